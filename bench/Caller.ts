@@ -1,4 +1,4 @@
-// Somebody on this machine who talks to a game server by himself, at an address of his own.
+// A client on this machine that talks to a game server over HTTP and WebSocket, from an IP address of its own.
 
 import http from 'node:http';
 import { WebSocket } from 'ws';
@@ -6,14 +6,14 @@ import type { Family, Message, MessageFields, MessageName, RequestName } from '#
 import type { LoginRecord } from '#protocol/webApi.ts';
 import { commandOf, readPacket, requestFrame } from '../server/messages.ts';
 
-/** Elsewhere a machine has only one address for itself. */
+/** Linux only: elsewhere a machine has a single loopback address. */
 export const addressOf = (number: number): string | undefined =>
   process.platform === 'linux' ? `127.0.0.${number}` : undefined;
 
 const PATIENCE = 10_000;
 
 export class Caller {
-  /** Calls from so many addresses, of which the first has this number. */
+  /** Calls from this many addresses, starting with the one with the number `first`. */
   constructor(
     private readonly url: string,
     private readonly first = 1,
@@ -24,7 +24,7 @@ export class Caller {
     return addressOf(this.first + Math.floor(Math.random() * this.addresses));
   }
 
-  /** The answer, or null when there is none. */
+  /** Returns the answer, or null if there is none. */
   call(path: string, body: string): Promise<string | null> {
     return new Promise((done) => {
       const { localAddress } = this;
@@ -59,7 +59,7 @@ export class Caller {
     });
   }
 
-  /** In the lobby, or null. */
+  /** Logs in and connects to the lobby. Null if that fails. */
   async arrive(account: string): Promise<Line | null> {
     const login = await this.logIn(account);
     const socket = login && (await this.open('game'));
@@ -104,7 +104,7 @@ export class Line {
     return this.heard.get(`${family} ${name}`) as Message<F, N> | undefined;
   }
 
-  /** The next message of this name; null when it does not come. */
+  /** Waits for the next message of this name. Null after the timeout. */
   hear<F extends Family, N extends MessageName<F>>(family: F, name: N, ms = PATIENCE): Promise<Message<F, N> | null> {
     const key = `${family} ${name}`;
     return new Promise((done) => {

@@ -1,4 +1,4 @@
-// A player at a real connection, who plays hand after hand like a computer player and tells what he notices.
+// A player on a real connection who plays hand after hand like a bot, and reports what goes wrong.
 
 import { setTimeout as rest } from 'node:timers/promises';
 import { WebSocket } from 'ws';
@@ -12,23 +12,23 @@ import { adviceFor, sendAct } from '../server/tables/testing.ts';
 import { addressOf } from './Caller.ts';
 
 const BEAT = 4000;
-/** Milliseconds in which a player looks at the table again. */
+/** How often the player looks at the table, in milliseconds. */
 const GLANCE = 250;
-/** What each player has at the start of a hand: enough for the room, and not too much. */
+/** Each player's money at the start of a hand: enough for the room, but not too much for it. */
 const PURSE = 100_000;
 const END = /S2C_END_[A-Z]+_GAME$/;
-/** Each sits at a machine of his own: others don't meet where strangers may connect. */
+/** Each player has an IP address of their own, as players at the same address don't meet on a shared server. */
 const [FIRST, MACHINES] = [20, 200];
 
 export type RemoteGuest = InstanceType<ReturnType<typeof remoteGuests>>;
 
-/** Players of this server, at the address at which it listens. `note` hears of everything that should not happen. */
+/** Players of this server at its address. `note` is called for everything that should not happen. */
 export function remoteGuests(server: GameServer, url: string, note: (text: string, cause?: unknown) => void) {
   return class RemoteGuest extends Guest {
     hands = 0;
     private isLeaving = false;
     private isAsked = false;
-    /** What it last heard of the money that it plays for. */
+    /** The last known amount of the money at stake. */
     private money = 0;
 
     override enter(): void {
@@ -85,7 +85,7 @@ export function remoteGuests(server: GameServer, url: string, note: (text: strin
       this.send('nuvoRank', 'C2S_MATCH', { type: room.gameType });
     }
 
-    /** Hears the news, and acts on them. */
+    /** Handles new messages and acts on them. */
     private look(room: Room): void {
       this.hearOfMoney(room);
       const news = this.heard;

@@ -1,4 +1,5 @@
-// Runs in a process of its own: a start with 100,000 accounts, and what players notice while 500 of them change all the time.
+// In a process of its own: starts a server with 100,000 accounts, and measures the delays for players while 500 accounts
+// change all the time.
 
 import fs from 'node:fs';
 import os from 'node:os';
@@ -40,7 +41,7 @@ async function measure(): Promise<Record<string, number>> {
   let [longest, last] = [0, start];
   for (let changes = 0; changes < CHANGES; changes++) {
     server.run(() => give(server.player(FIRST + (changes % PLAYERS)), { beans: 1 }));
-    // Everybody else has his turn here.
+    // Gives other tasks their turn.
     await new Promise(setImmediate);
     const now = performance.now();
     longest = Math.max(longest, now - last);
@@ -61,6 +62,6 @@ async function measure(): Promise<Record<string, number>> {
 }
 
 writeCrowd(file, ACCOUNTS);
-// The first server makes the indexes.
+// The first server builds the indexes.
 open().close();
 console.log(JSON.stringify(await measure()));

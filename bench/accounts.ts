@@ -1,4 +1,4 @@
-// The server with very many accounts.
+// Measures the server with very many accounts.
 
 import { runBuilt } from './built.ts';
 

@@ -1,5 +1,5 @@
-// The attacked server, with ACCOUNTS accounts. Players sit at its tables, come and go, while another process attacks it.
-// Time passes quickly, so that they play whole hands.
+// The server that `npm run attack` attacks, with ACCOUNTS accounts. Players sit at its tables, join and leave, while another
+// process attacks it. Its clock runs fast, so that they play whole hands.
 
 import { type ChildProcess, fork } from 'node:child_process';
 import fs from 'node:fs';
@@ -25,15 +25,15 @@ const SECONDS = Number(process.env.SECONDS ?? 50);
 const SEED = process.env.SEED ?? String(Math.floor(Math.random() * 2 ** 31));
 const PLAYERS = 10;
 const DISK_ERROR = 'no space left on the device';
-/** Times as fast as the wall clock. */
+/** Game time runs this many times faster than the wall clock. */
 const SPEED = 4;
-/** Milliseconds in which a player takes no notice of an answer; and of the way into the game or to a hand. */
+/** Milliseconds: how long an answer may take without being noticed, and how long logging in or finding a hand may take. */
 const [UNNOTICED, SOON] = [50, 1500];
-/** Milliseconds between two times at which the disk is full, and for how long it is. */
+/** Milliseconds between two simulated full disks, and for how long each lasts. */
 const [DISK_EVERY, DISK_FULL] = [8_000, 2_000];
-/** MB and files that may be there at the end and were not at the beginning. */
+/** Allowed growth by the end of the run: memory in MB, and open files. */
 const [MORE_MEMORY, MORE_FILES] = [40, 5];
-/** Questions that friends in a room may hear in each hand from one who sits with them. */
+/** How many votes one member of a friend room may start in a hand. */
 const QUESTIONS = 2;
 
 const quick: Clock = {
@@ -54,7 +54,7 @@ writeCrowd(file, ACCOUNTS);
 let isFull = false;
 let refused = 0;
 let honest: number[] = [];
-/** Full for whatever the strangers change. Players in the middle of a hand have nothing to write. */
+/** A disk that is full for changes by the attackers only. Players in the middle of a hand have nothing to write. */
 class FullDisk extends AccountsFile {
   override transaction(work: () => void): void {
     super.transaction(() => {
@@ -73,7 +73,7 @@ database.sql.exec(`
   CREATE TEMP TABLE written (uid);
   CREATE TEMP TRIGGER note AFTER INSERT ON sections BEGIN INSERT INTO written VALUES (NEW.uid); END`);
 
-/** Strangers, too, sit at tables, and a hand that cannot be kept is broken off. */
+/** Attackers sit at tables, too. A hand that can't be saved is broken off, which is no fault. */
 const isOfDisk = (text: string, cause: unknown): boolean =>
   String(cause).includes(DISK_ERROR) || (isFull && text.startsWith('a hand was broken off'));
 
@@ -89,7 +89,7 @@ const Player = remoteGuests(server, site.url, note);
 const purses = (of: GameServer, uids: readonly number[]): unknown =>
   of.run(() => uids.map((uid) => ({ ...of.player(uid).data('purse') })));
 
-/** Has an account, and has played long enough to meet others. */
+/** A player with an account who has played enough hands to meet others. */
 function practised(account: string): Guest {
   const guest = new Guest(server, account);
   server.run(() => (guest.player.data('career').games = PLAYED));
@@ -103,7 +103,7 @@ for (const visitor of visitors) visitor.leave();
 const guests = names('honest', PLAYERS).map((name) => new Player(server, name));
 const uids = guests.map(({ uid }) => uid);
 
-/** Two friends in a room to which somebody else has found the way. They want to play on. */
+/** Two friends in a room that an attacker has found. They want to play on. */
 const friends = names('friend', 2).map((name) => new Guest(server, name));
 friends[0]!.send('roomCard', 'C2S_CREATE_ROOM', { gameType: 100, pCount: 18, multiple: 1, topMultiple: 32 });
 await new Promise<void>((done) => server.whenKept(done));
@@ -150,7 +150,7 @@ const visited = await visits;
 clearInterval(friendship);
 for (const friend of friends) friend.leave();
 
-// What lingers has its time to go.
+// Connections and timers that are about to end get time to do so.
 await rest(6000);
 const after = { memory: usedMemory(), files: openFiles() };
 if (after.memory > before.memory + MORE_MEMORY) note('memory is missing');

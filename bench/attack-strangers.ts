@@ -1,5 +1,5 @@
-// Attacks the server at this address in many ways at once, until the end time. The server must run on this machine. Fails
-// when a stranger got something that is not his.
+// Attacks the server at this address in many ways at once until the end time. The server must run on this machine. Fails if
+// an attacker gets something that belongs to another player.
 
 import net from 'node:net';
 import { setTimeout as rest } from 'node:timers/promises';
@@ -12,7 +12,7 @@ import { seeded } from '../server/random.ts';
 import { Caller } from './Caller.ts';
 import { FIRST } from './crowd.ts';
 
-/** `room` is the number of some friends' room. */
+/** `room`: the number of a friend room. */
 const [, , url = '', seed = '1', until = '0', room = '0'] = process.argv;
 const { port, hostname, host } = new URL(url);
 if (hostname !== '127.0.0.1') throw new Error('Only a server on this machine may be attacked');
@@ -24,14 +24,14 @@ type Attack = (random: Random) => Promise<void>;
 const pick = <T>(random: Random, items: readonly T[]): T => items[Math.floor(random() * items.length)]!;
 const found = new Set<string>();
 
-/** Strangers sit at other machines than the players. */
+/** The attackers have other IP addresses than the players. */
 const caller = new Caller(url, 2, 5);
 const connect = (onOpen?: () => void, { localAddress } = caller): net.Socket =>
   net.connect({ port: Number(port), host: hostname, localAddress }, onOpen);
-/** All connections from his address are cut. */
+/** The server cuts all connections from this address. */
 const reckless = new Caller(url, 7);
 
-/** A connection that sends these bytes and hears the first answer, until it has been there for so long. */
+/** Opens a connection, sends these bytes and returns the first answer. The connection closes after `ms` milliseconds. */
 const say = (words: string | Buffer, ms = 300): Promise<string> =>
   new Promise((done) => {
     let heard = '';
@@ -125,7 +125,7 @@ const open = (path: string): Promise<WebSocket | null> => caller.open(path);
 
 const routes = [...openServer().web.routes];
 
-/** Accounts that have played enough to meet others. */
+/** Accounts that have played enough hands to meet others. */
 const COMERS = 10;
 
 const ATTACKS: Record<string, Attack> = {
@@ -281,7 +281,7 @@ const ATTACKS: Record<string, Attack> = {
       line.send('nuvoRank', times % 2 === 0 ? 'C2S_MATCH' : 'C2S_CANCEL_MATCH', { type: 10 });
       await rest(60);
     }
-    // Whoever reads a name at the table tries to be its owner.
+    // Tries to log in with each name that is visible at the table.
     for (const { uid = 0, name = '' } of line.last('common', 'S2C_ENTER_MATCH')?.seats ?? []) {
       if (uid !== line.uid && (await caller.logIn(name))?.info.uid === uid) found.add(`the account of ${name}`);
     }
@@ -314,7 +314,7 @@ const ATTACKS: Record<string, Attack> = {
     const account = `twice${Math.floor(random() * 1e9)}`;
     const first = await caller.arrive(account);
     const second = await caller.arrive(account);
-    // It never reads that it has ended.
+    // This client never reads that it was disconnected.
     first?.socket.pause();
     first?.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '偷来的' });
     await rest(100);
@@ -325,7 +325,7 @@ const ATTACKS: Record<string, Attack> = {
   },
 };
 
-/** So many of each at once. */
+/** How many attacks of each kind run at once. */
 const HANDS = 3;
 const counts = new Map<string, number>();
 

@@ -1,15 +1,15 @@
-// Players who log in, play and leave while the server is attacked. At the end they report what they noticed.
+// Players who log in, play and leave while the server is attacked. At the end they report the delays that they noticed.
 
 import { setTimeout as rest } from 'node:timers/promises';
 import { Caller, type Line } from './Caller.ts';
 
 const [, , url = '', until = '0'] = process.argv;
 const end = Number(until);
-/** Milliseconds of a stay, and between two questions. */
+/** Milliseconds that a player stays, and between two requests. */
 const [STAY, PAUSE] = [2000, 50];
 
 export interface Notes {
-  /** The slowest answer, the slowest login and the longest wait for a hand, in milliseconds. */
+  /** The longest delay of an answer, a login and a hand, in milliseconds. */
   answer: number;
   login: number;
   hand: number;

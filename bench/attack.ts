@@ -1,10 +1,10 @@
-// Attacks a server with everything that strangers could send, for about a minute, while players play on and must notice
-// nothing. Then once more with 100,000 accounts. SEED repeats an attack, SECONDS makes it longer.
+// Attacks a server for about a minute with everything that hostile clients could send, while players play on and must notice
+// nothing. Then it does the same with 100,000 accounts. SEED repeats an attack, SECONDS makes it longer.
 
 import { spawnSync } from 'node:child_process';
 import { buildFile } from './built.ts';
 
-/** Files that the server may have open: as many as on a small machine. */
+/** The limit of open files for the server, as on a small machine. */
 const FILES = 800;
 const ACCOUNTS = (process.env.ACCOUNTS ?? '1000 100000').split(' ');
 

@@ -1,4 +1,5 @@
-// From the opened page to the first screen, on to the login scene and to the lobby, and the program's own times by phase.
+// Measures the start of the game: from opening the page to the first screen, the login and the lobby, with the program's own
+// times by phase.
 
 import { openBrowser } from '../e2e/browser.ts';
 import { Visitor } from '../e2e/visitor.ts';
@@ -6,7 +7,7 @@ import { openSite } from './site.ts';
 
 const VISITS = 5;
 const PHASE = /^\[PM(?::Boot)?\] (\S.*?) (\d+) ms$/;
-// Other work on the machine only adds time.
+// The fastest run counts, as other programs on the machine only add time.
 const fastest = (values: number[]): number => Math.round(Math.min(...values));
 
 const site = await openSite();
@@ -14,7 +15,7 @@ const browser = await openBrowser();
 const times = new Map<string, number[]>();
 const note = (name: string, value: number): void => void times.set(name, [...(times.get(name) ?? []), value]);
 try {
-  // The first visit fills the browser's own caches.
+  // The first visit fills the browser's caches and is not measured.
   for (let visit = 0; visit <= VISITS; visit++) {
     const visitor = await Visitor.arrive(browser, site.url);
     const phases: [string, number][] = [];
@@ -31,7 +32,7 @@ try {
     });
     await visitor.leave();
     if (visit === 0) continue;
-    // The player's own time does not count.
+    // The time that the player takes to log in is left out.
     note('page opened to first screen, ms', marks.stage);
     note('page opened to login scene, ms', marks.stage + marks.login - marks.entered);
     note('login scene to lobby, ms', marks.lobby - marks.login);

@@ -3,7 +3,7 @@ import path from 'node:path';
 import { build } from 'vite';
 import { protocol } from '../tools/protocol.ts';
 
-/** Builds a file of this folder and runs it in a process of its own. Its output goes where it is asked to. */
+/** Builds a file of this folder and runs it in a process of its own. */
 export async function runBuilt(name: string, output: 'inherit' | 'pipe' = 'inherit') {
   return spawnSync(process.execPath, [await buildFile(name)], {
     encoding: 'utf8',
@@ -11,7 +11,7 @@ export async function runBuilt(name: string, output: 'inherit' | 'pipe' = 'inher
   });
 }
 
-/** Answers where it is. */
+/** Returns the path of the built file. */
 export async function buildFile(name: string): Promise<string> {
   const outDir = path.resolve('.cache/bench', name);
   await build({

@@ -1,5 +1,5 @@
-// What the card table costs at its busiest: 33 cards in the hand, all of which move, a plane with wings on its way to the
-// table, and a bomb.
+// Measures the card table at its busiest: 33 moving cards in the hand, a plane with wings on its way to the table, and a
+// bomb.
 
 import { director, engine, instantiate, loadFonts, Node, openPage, type Prefab, Scene, SpriteAtlas } from '#engine';
 import { listBundles } from '#client/bundles.ts';
@@ -36,7 +36,7 @@ import.meta.glob(
 
 const FOUR_PLAYERS = 5;
 const ROUNDS = 30;
-/** Frames in which everything moves. */
+/** Frames during which everything moves. */
 const BUSY = 12;
 const FRAME = 1 / 60;
 const paint = requestAnimationFrame.bind(window);
@@ -72,7 +72,7 @@ async function openTable(): Promise<BombAction> {
 
 const deck = deckOf(FOUR_PLAYERS).cards.toSorted((a, b) => b - a);
 const hand = deck.slice(20, 53);
-/** Four trios and their wings. */
+/** Four trios with their wings. */
 const plane = [...[3, 4, 5, 6].flatMap((figure) => [1, 2, 3].map((suit) => figure * 10 + suit)), 71, 72, 81, 82];
 
 function playAll(bomb: BombAction): void {
@@ -91,7 +91,7 @@ async function run(): Promise<void> {
   await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   initChannel(apc.game.PFID);
   const bomb = await openTable();
-  // From here on a frame passes when this page says so.
+  // From here on this page decides when a frame is drawn.
   window.requestAnimationFrame = () => 0;
   const busy: number[] = [];
   const answers: number[] = [];

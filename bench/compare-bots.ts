@@ -1,5 +1,5 @@
 // Compares the bots with others that hold the same cards in the same seats, over 2,000 hands of each game or as many as
-// HANDS says. The others are simple bots, or with RIVAL the bots of another checkout. The first to speak is the landlord;
+// HANDS says. The others are simple bots or, with RIVAL, the bots of another checkout. The first bidder is the landlord;
 // with BIDS all players bid like bots.
 
 import path from 'node:path';
@@ -22,7 +22,9 @@ type Order = (one: HintEntry, other: HintEntry) => number;
 const lowestFirst: Order = ([, one], [, other]) => one - other;
 const asHinted: Order = () => 0;
 
-/** Leads the group of its lowest card, beats with the first play of the same kind, and leaves its partner alone. */
+/**
+ * A simple bot: leads the group of its lowest card, beats with the first play of the same kind, and never beats its partner.
+ */
 const simple =
   (order: Order): Player =>
   (hand, seat) => {
@@ -48,8 +50,8 @@ const rivals: [name: string, Player][] = RIVAL
 let follies = 0;
 
 /**
- * How often one player wins against the others, in percent: the landlord, or in the blood game each seat in turn.
- * The landlord is the same whoever plays.
+ * How often `one` wins against the others, in percent: as the landlord, or in the blood game in each seat. The landlord's
+ * seat does not depend on the players.
  */
 function winsOf(pattern: number, one: Player, others: Player): number {
   const purses = Array.from({ length: seatsOf(pattern) }, () => 1e9);

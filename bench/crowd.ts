@@ -1,4 +1,4 @@
-// A database with very many accounts.
+// Writes a database with very many accounts, for benchmarks.
 
 import { AccountsDatabase, AccountsFile } from '../server/database.ts';
 import { Guest } from '../server/guest.ts';
@@ -6,14 +6,14 @@ import { openServer } from '../server/open.ts';
 
 export const FIRST = 100_001;
 
-/** What a player has after the first look into lobby and farm, for each account. */
+/** Gives each account what a player has after opening lobby and farm once. */
 export function writeCrowd(file: string, accounts: number): void {
   const database = new AccountsDatabase();
   const server = openServer({ database });
   const guest = new Guest(server, 'NAME');
   guest.call('VizWx.init');
   guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'NAME' });
-  // What he still waits for would keep this process alive.
+  // Its pending timers would keep this process alive.
   server.close();
   const sections = database.sql.prepare('SELECT section, content FROM sections').all() as Record<string, string>[];
   const crowd = new AccountsFile(file);

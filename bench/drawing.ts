@@ -1,4 +1,4 @@
-// What drawing costs, measured in the page itself: the scene layer beside the bare renderer, frame by frame in turn.
+// Measures drawing in the page itself: the scene layer against the bare renderer, alternating frame by frame.
 
 import { Container, Sprite as BareSprite, Text, Texture as BareTexture, WebGLRenderer } from 'pixi.js';
 import { director, engine, Label, Node, Scene, Sprite, SpriteFrame, Texture } from '#engine';
@@ -9,7 +9,7 @@ import { nextFrame, usual } from './frames.ts';
 const SPRITES = 5000;
 const LABELS = 20;
 const ROUNDS = 200;
-/** Frames that the browser needs to optimise the code. */
+/** Frames until the browser has optimised the code. */
 const WARM = 400;
 
 interface Contestant {
@@ -17,7 +17,7 @@ interface Contestant {
   draw(): void;
 }
 
-/** Small, because only the script's time counts, not that of a graphics card made of software. */
+/** Small, as only the script's time counts, not that of a software renderer. */
 const SIZE = 100;
 function canvas(): HTMLCanvasElement {
   const made = document.createElement('canvas');
@@ -89,7 +89,10 @@ function ourTexts(): Contestant {
   };
 }
 
-/** Milliseconds of script in a frame of each, in turn, so that both meet the same machine. */
+/**
+ * Script time per frame of each contestant, in milliseconds. They take turns, so that other load on the machine affects
+ * both.
+ */
 async function compare(...contestants: Contestant[]): Promise<number[]> {
   const times: number[][] = contestants.map(() => []);
   for (let frame = 0; frame < WARM + ROUNDS; frame++) {

@@ -1,5 +1,5 @@
-// Simulates three players over three months, in memory: one who plays a few hands, a regular, and one who pays. They send
-// the requests that the buttons send. DAYS makes it shorter, SEED repeats a run.
+// Simulates the economy for three players over three months, in memory: an occasional player, a regular one, and one who
+// pays. They send the requests that the buttons send. DAYS makes it shorter, SEED repeats a run.
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
@@ -15,18 +15,18 @@ import { emptyJar, openJar, shop } from './economy/shopping.ts';
 
 const DAYS = Number(process.env.DAYS ?? 92);
 const DAY = 86_400_000;
-/** The first morning of a season, nine o'clock in China. */
+/** Nine o'clock in China on the first day of a season. */
 const START = Date.UTC(2026, 3, 1, 1);
 
 interface Habits {
-  /** Hands a day. */
+  /** Hands per day. */
   hands: number;
-  /** Minutes on the farm. */
+  /** Minutes per day on the farm. */
   farm: number;
-  /** Watches videos and shares for what they bring. */
+  /** Whether the player watches videos and shares for rewards. */
   videos?: true;
   pays?: true;
-  /** By the day of the week. */
+  /** One game for each day of the week. */
   games: readonly Game[];
 }
 const HABITS: Readonly<Record<string, Habits>> = {
@@ -67,7 +67,7 @@ function liveADay({ life, habits, diary }: (typeof lives)[number], day: number):
   visitFarm(life, habits.farm);
   if (habits.pays) openJar(life);
   for (let hand = 0; hand < habits.hands; hand++) {
-    // A round of the stamina challenge is played to its end: until then the title stands still elsewhere.
+    // Rounds of the stamina challenge are played to the end, as the title doesn't change elsewhere until then.
     const game = life.look('challenge').round ? 'stamina' : habits.games[day % habits.games.length]!;
     const played = playHand(life, game) ?? playHand(life, 'classic');
     if (!played) diary.idle++;
@@ -87,7 +87,7 @@ function liveADay({ life, habits, diary }: (typeof lives)[number], day: number):
 for (let day = 0; day < DAYS; day++) {
   for (const one of lives) liveADay(one, day);
   clock.advance(START + (day + 1) * DAY - clock.now());
-  // The accounts tidy up in their own time.
+  // Lets the accounts finish their background work.
   await setImmediate();
 }
 

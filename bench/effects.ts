@@ -1,19 +1,20 @@
-// What effects and events cost beside a plain loop that makes the same calls, in turn so that both meet the same machine.
+// Measures effects and events against a plain loop that makes the same calls. They take turns, so that other load on the
+// machine affects both.
 
 import { EventHub } from '#client/framework/event/event-hub.ts';
 import { echo, react, val } from '#client/framework/reactive/react-index.ts';
 
 const COUNT = 1000;
 const ROUNDS = 100;
-/** Rounds in which the code is optimised. */
+/** Rounds until the code is optimised. */
 const WARM = 20;
-/** Runs in a round: browsers tell the time in tenths of a millisecond. */
+/** Runs per round, as browsers measure time only in tenths of a millisecond. */
 const RUNS = 100;
 
 let sum = 0;
 const listeners = Array.from({ length: COUNT }, (_, i) => (amount: number) => void (sum += amount + i));
 
-/** Median milliseconds of each. */
+/** The median time of each contestant, in milliseconds. */
 function race(contestants: readonly ((round: number) => void)[]): number[] {
   const times = contestants.map((): number[] => []);
   for (let round = 0; round < WARM + ROUNDS; round++) {

@@ -1,6 +1,6 @@
-// Two evenings of one player: cards, shop, bag, ranks and farm. Prints what the eye notices on a phone that is four times
-// slower than this machine: single long frames, and what the player did then. Times are the processor's own, so that other
-// work on the machine doesn't count. HANDS changes the hands of an evening.
+// Two evenings of one player: cards, shop, bag, rankings and farm. Prints what is visible on a phone four times slower than
+// this machine: single long frames, and what the player did then. Only the processor's own time counts, so other load on the
+// machine doesn't matter. HANDS sets the number of hands.
 
 import path from 'node:path';
 import { openBrowser } from '../e2e/browser.ts';
@@ -12,33 +12,34 @@ import { type Event, Trace } from './trace.ts';
 
 const SLOWER = 4;
 /**
- * Room for new objects as on a phone with 4 GB. A machine with more gives more, and takes it back in one long frame. No memory
- * goes back to the system while the player thinks: a virtual machine takes many times as long for each page as a phone.
+ * Memory for new objects as on a phone with 4 GB; with more, the browser would collect garbage rarely and in one long frame.
+ * No memory is returned to the system between taps, as getting it back takes much longer in a virtual machine than on a
+ * phone.
  */
 const PHONE = '--js-flags=--max-semi-space-size=8 --no-memory-reducer';
-/** Milliseconds of a slow phone that are worth a line. */
+/** Tasks that take at least this many milliseconds on a slow phone are printed. */
 const LONG = 50;
 
-/** What the page marks by itself: from here on no loading bar tells the player to wait. */
+/** The page's own mark for the moment when the last loading bar has gone. */
 const ARRIVED = 'arrived';
 
 const site = await openSite({ random: seeded(1) });
 const browser = await openBrowser(PHONE);
 const device = await browser.newContext({ viewport: { width: 640, height: 360 }, hasTouch: true });
 
-// In a page of its own, since a browser's memory grows with each page that it has shown.
+// In a page of its own, as a browser's memory grows with each page that it has shown.
 await makeFarmer(new Visitor(await device.newPage(), site.url), site.server);
 const visitor = new Visitor(await device.newPage(), site.url);
 const { page } = visitor;
 
-/** What comes now is noted under this name. */
+/** Names the next step of the evening, taps, and waits. */
 async function does(step: string, ...taps: string[]): Promise<void> {
   await page.evaluate((name) => console.timeStamp(name), step);
   for (const tap of taps) await visitor.tap(tap);
   await page.waitForTimeout(1500);
 }
 
-/** What took most of this time: the innermost event that fills half of the one around it. */
+/** The cause of a long task: the innermost event that takes at least half of the time of the one around it. */
 function causeOf(task: Event, inside: readonly Event[]): string {
   const later = inside.filter((one) => one.ts >= task.ts && one.ts < task.ts + task.dur! && one !== task);
   const largest = later.reduce<Event | null>((most, one) => (one.took > (most?.took ?? 0) ? one : most), null);
@@ -67,7 +68,7 @@ function report(events: readonly Event[]): void {
 
 try {
   const trace = await Trace.begin(browser);
-  // The browser itself slows the page down. What the game does in small pieces stays small then, as on a phone.
+  // The browser slows the page down itself, so that work which the game splits by time is split as on a phone.
   await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
   await visitor.enter();
   await visitor.reachLobby();

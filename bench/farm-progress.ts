@@ -1,6 +1,6 @@
-// Simulates a farmer from an empty farm to the last level, in memory. He sends the requests that the buttons send. Fails
-// when something holds him up for good. SEED repeats a run. DATABASE names a file that keeps his account, for the stage;
-// DAYS=30 stops after a month.
+// Simulates a farmer from an empty farm to the last level, in memory, with the requests that the buttons send. Fails if the
+// farmer gets stuck. SEED repeats a run, DAYS=30 stops after a month. DATABASE names a file in which the account is saved,
+// for the stage.
 
 import { setImmediate } from 'node:timers/promises';
 import { SteppedClock } from '../server/clock.ts';
@@ -21,10 +21,10 @@ const DAY = 24 * HOUR;
 const MOST_DAYS = Number(process.env.DAYS ?? 400);
 /** Midnight in China. */
 const START = Date.UTC(2026, 2, 31, 16);
-/** Hours at which he comes, for so many minutes. */
+/** The hours of the daily visits, and the minutes of each. */
 const VISITS = [8, 13, 20];
 const MINUTES = 20;
-/** Nobody waits longer than so many days for a main task, nor for the goods of an order. */
+/** The most days that a main task, or the goods of an order, may take. */
 const PATIENCE = 21;
 
 const errors = new Set<string>();
@@ -37,7 +37,7 @@ life.leave();
 
 const tasks = rowsOf('cfg_task').filter(({ taskType }) => taskType === 1);
 const isOfCards = (type = 0): boolean => type >= Deed.WinSkyAndFloor;
-/** Kinds that open at a level that there is. Ground and roads are painted. */
+/** Buildings that can be unlocked. Ground and roads are painted instead. */
 const kinds = [...BUILDINGS.values()].filter(
   ({ type, secondarySubtype }) =>
     (secondarySubtype < 0 || secondarySubtype >= 4) && (stepOf(type, 1)?.needManorLv ?? Infinity) <= LEVELS.length,
@@ -47,10 +47,10 @@ const missing = () => {
   return kinds.filter(({ type }) => !there.has(type)).map(({ name }) => name);
 };
 
-/** Paper money in all the time: the experience of the last level comes to an end. */
+/** All paper money ever earned. Experience can't measure progress, as it ends with the last level. */
 const earned = (): number => life.look('ledger')[Deed.Earn] ?? 0;
 
-/** What he has had no money for since that time. */
+/** The thing that the farmer can't afford, and since when. */
 let wish: { thing: string; since: number } | undefined;
 let longest = { thing: '', hours: 0 };
 function lookIntoPurse(): void {
@@ -64,7 +64,7 @@ function lookIntoPurse(): void {
 
 let main = -1;
 let since = 0;
-/** By the order, the day on which it came. */
+/** Order → the day on which it came. */
 let orders = new Map<number, number>();
 let day = 0;
 for (; day < MOST_DAYS; day++) {

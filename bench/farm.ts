@@ -1,5 +1,5 @@
-// What it costs to pan a farm that is full to its last cell, at the smallest scale: houses, trees, flowers and fields
-// on which people work.
+// Measures moving the view over a farm that is full to the last cell, at the smallest scale: houses, trees, flowers, and
+// fields with people at work.
 
 import { director, engine, loadFonts, Node, openPage, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
@@ -35,7 +35,7 @@ const FRAME = 1 / 60;
 const FRAMES = 120;
 const { Farmland, HouseOne, HouseTwo, HouseThree, LushTreeOne, Cedar, AppleTree, CherryTree, SunFlower, Rose } =
   BuildingID;
-/** On the screen stand as many fields as a farm may have. */
+/** As many fields as a farm can have are visible. */
 const KINDS = [Farmland, HouseOne, LushTreeOne, Rose, Cedar, HouseTwo, CherryTree, AppleTree, SunFlower, HouseThree];
 
 function village() {
@@ -57,7 +57,7 @@ async function openFarm(): Promise<void> {
   initView();
   initUI();
   await loadConfigTables();
-  // He has been here today: there is no server to tell.
+  // Marks today's visit as done, as there is no server to tell.
   cloudMgr.setting.dayGoGame.data = today();
   const manor = new Manor();
   manor.player = new ManorPlayer(true);
@@ -72,17 +72,17 @@ async function run(): Promise<void> {
   listBundles();
   await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   initChannel(apc.game.PFID);
-  // However slow the browser is, everything moves.
+  // Shows all animations, however slow the browser is.
   devicePerformance.setPerformanceLevel(DevicePerformanceLevel.High);
   await openFarm();
   devicePerformance.stopMonitoring();
   const view = apc.manorMap!.view!;
   const camera = view.camera!;
   camera.controller.scaleByScreen(0.5, undefined, 0);
-  // From here on a frame passes when this page says so.
+  // From here on this page decides when a frame is drawn.
   const paint = requestAnimationFrame.bind(window);
   window.requestAnimationFrame = () => 0;
-  // Until the clouds have parted.
+  // Waits until the clouds have parted.
   for (let frame = 0; frame < 180 || !view.renderer!.isSettled; frame++) {
     engine.frame(FRAME);
     await new Promise((done) => setTimeout(done));

@@ -1,4 +1,4 @@
-// A million random frames each for client and server, in a process of its own.
+// Sends a million random frames each to client and server, in a process of its own.
 
 import { game } from '../client/core/data/GameData.ts';
 import '#protocol/ManorProtoType.ts';
@@ -16,7 +16,7 @@ const { error } = console;
 const errors = new Set<string>();
 for (let sent = 0; sent < FRAMES; sent += PART) {
   for (const each of fuzzServer(PART, seeded(sent))) errors.add(each);
-  // Frames that make no sense are reported line by line.
+  // Hides the line that is logged for every invalid frame.
   console.error = () => {};
   fuzzClient(PART, seeded(sent));
   console.error = error;

@@ -1,4 +1,4 @@
-// Whole hands of every card game: HANDS of each, 10,000 by default.
+// Plays whole hands of every card game at random: HANDS of each, 10,000 by default.
 
 import { PATTERNS, findFault } from '../server/tables/simulate.ts';
 

@@ -1,4 +1,4 @@
-// PLAYERS test clients on real connections, 100 by default, play every card game in real time for MINUTES, by default five.
+// PLAYERS test clients, 100 by default, play every card game on real connections in real time for MINUTES, five by default.
 
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
@@ -15,10 +15,10 @@ import { remoteGuests } from './RemoteGuest.ts';
 
 const PLAYERS = Number(process.env.PLAYERS ?? 100);
 const MINUTES = Number(process.env.MINUTES ?? 5);
-/** How often the memory is measured, and what it may reach, compared with the second time. */
+/** How often the memory is measured, and how much it may grow since the second time. */
 const PARTS = 10;
 const GROWTH = 1.25;
-/** Minutes. */
+/** In minutes. */
 const LONGEST_HAND = 4;
 
 const games = [RANKED, ...ROOMS.filter(({ gameType }) => gameType % 10 === 0)];

@@ -1,4 +1,4 @@
-// Random positions for the card rules, for a minute or as many as MINUTES says. SEED repeats a run.
+// Tests the card rules on random positions for MINUTES, one by default. SEED repeats a run.
 
 import { findFault } from './rules/positions.ts';
 

@@ -1,6 +1,6 @@
-// Taps at random on everything that can be tapped in lobby, card room and farm, mostly where few taps went before. Now and
-// then the connection drops. Reports errors and endless waits with the taps before them. TAPS sets how many, 1000 by
-// default; the same SEED taps the same way.
+// Taps at random on everything in lobby, card room and farm, more often where few taps went before. Now and then the
+// connection drops. Reports errors and endless waits with the taps before them. TAPS sets their number, 1000 by default;
+// SEED repeats a run.
 
 import type { Node } from '#engine';
 import { openBrowser } from '../e2e/browser.ts';
@@ -12,10 +12,10 @@ import { seeded } from '../server/random.ts';
 
 const TAPS = Number(process.env.TAPS ?? 1000);
 const SEED = Number(process.env.SEED ?? 1);
-/** Taps until the next player comes, and until the connection breaks. */
+/** Taps until the next player comes, and until the connection drops. */
 const VISIT = 120;
 const BREAK = 45;
-/** Taps during which a waiting view may stand. */
+/** Taps after which a waiting view counts as endless. */
 const PATIENCE = 25;
 const TOLD = 8;
 const EXPECTED = /unsupported voice|Failed to load resource|心跳失败|Failed to fetch/;
@@ -26,7 +26,7 @@ interface Place {
   y: number;
 }
 
-/** Runs in the page: all that can be tapped, in the dialog in front or on the whole stage. */
+/** Runs in the page: finds everything that can be tapped, in the front dialog or on the whole stage. */
 function findPlaces(): Place[] {
   const places: Place[] = [];
   const { width, height } = apc.view.win_size;

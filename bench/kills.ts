@@ -1,6 +1,6 @@
-// Kills a server under load at 200 random moments (KILLS) and starts the next one on what is left: whatever was confirmed is
-// there, work that failed is not, and nothing is half there. Every second time the power is cut, too: then only that is left
-// which the disk was sure to have after the last sync.
+// Kills a server under load at 200 random moments (KILLS) and starts the next one on its files. All confirmed work must be
+// there, no failed work, and nothing by halves. Every second time the power is cut as well: then only data is left that was
+// on the disk at the last sync.
 
 import { spawn } from 'node:child_process';
 import fs from 'node:fs';
@@ -19,11 +19,11 @@ declare global {
 }
 
 const KILLS = Number(process.env.KILLS ?? 200);
-/** Both accounts of a pair get the number of each piece of work. Every fifth piece fails after that. */
+/** Each piece of work writes its number to both accounts of a pair. Every fifth one then fails. */
 const [PAIRS, FAILING] = [20, 5];
-/** Pieces of work between two moments at which others have their turn. */
+/** Pieces of work before other tasks get their turn. */
 const AT_ONCE = 7;
-/** Milliseconds from the first confirmation to the kill. */
+/** Milliseconds from the first confirmation to the kill, at most. */
 const LONGEST = 400;
 
 const isKilled = process.argv[2] !== undefined;
@@ -31,7 +31,7 @@ let folder = process.argv[2] ?? fs.mkdtempSync(path.join(os.tmpdir(), 'kills-'))
 const accountsIn = (place: string): string => path.join(place, 'accounts.db');
 const PARTS = ['', '-wal'];
 
-/** Keeps a copy of what the disk is sure to have after each sync. */
+/** Keeps a copy of the file after each sync, with the data that would survive a power cut. */
 class CopiedFile extends AccountsFile {
   private copies = 0;
 
@@ -52,7 +52,7 @@ function open(database: AccountsFile): GameServer {
   return server;
 }
 
-/** What the two accounts of each pair have. */
+/** The numbers in the two accounts of each pair. */
 const done = (server: GameServer): [number, number][] =>
   Array.from({ length: PAIRS }, (_, pair) =>
     server.run(() => [server.player(2 * pair + 1).data('work').last, server.player(2 * pair + 2).data('work').last]),
@@ -75,7 +75,7 @@ async function work(): Promise<void> {
   }
 }
 
-/** Answers what the server had confirmed when it died. */
+/** Returns what the server had confirmed when it was killed. */
 async function kill(program: string): Promise<number[]> {
   const server = spawn(process.execPath, [program, folder], { stdio: ['ignore', 'pipe', 'inherit'] });
   server.stdout.once('data', () => void rest(Math.random() * LONGEST).then(() => server.kill('SIGKILL')));
@@ -86,7 +86,7 @@ async function kill(program: string): Promise<number[]> {
   return last;
 }
 
-/** In a new folder: this process still knows the old files. */
+/** In a new folder, as this process still has the old files open. */
 function cutPower(): void {
   const copies = fs.readdirSync(folder).filter((name) => /^sync-\d+$/.test(name));
   const numbers = copies.map((name) => Number(name.slice(5)));

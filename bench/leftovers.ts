@@ -1,9 +1,9 @@
-// What is left of a thousand panels of 200 nodes that were made and destroyed.
+// Measures the memory left over from a thousand panels of 200 nodes that were created and destroyed.
 
 import { openModule } from '../e2e/modules.ts';
 
 const PANELS = 1000;
-/** Panels after which code, pools and pages of characters have their final size. */
+/** Panels until code, pools and glyph pages have reached their final size. */
 const WARM = 500;
 const KINDS = ['nodes', 'listeners'];
 

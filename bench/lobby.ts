@@ -1,4 +1,5 @@
-// From the tap on the login to a lobby that takes taps, and on to all its parts in place, which takes them 0.3 s to slide in.
+// Measures the time from the login to a lobby that reacts to taps, and until all its parts have slid into place, which takes
+// them 0.3 s.
 
 import { openBrowser } from '../e2e/browser.ts';
 import { Visitor } from '../e2e/visitor.ts';
@@ -7,7 +8,7 @@ import { openSite } from './site.ts';
 const site = await openSite();
 const browser = await openBrowser();
 try {
-  // One browser with its caches.
+  // One browser, so that its caches are kept.
   const device = await browser.newContext({ viewport: { width: 534, height: 300 }, hasTouch: true });
   for (const visit of ['first', 'second']) {
     const visitor = new Visitor(await device.newPage(), site.url);

@@ -1,4 +1,4 @@
-// How fast this machine is at the moment: figures in milliseconds from two runs compare only as far as this one does.
+// Measures the current speed of this machine. Times from two runs can only be compared if this figure is the same.
 
 const ROUNDS = 5;
 

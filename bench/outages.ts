@@ -1,7 +1,6 @@
-// Five players at real pages spend an evening with outages: connections drop, pages reload, laptops sleep, second tabs
-// open, the server is killed. They play every card game, in a friend room and on the farm, over midnight and the end of a
-// season. After each outage every page must show what the server knows. SEED repeats an evening, MINUTES of game time sets
-// its length.
+// Five players on real pages spend an evening with outages: connections drop, pages reload, laptops sleep, second tabs open,
+// the server is killed. They play every card game, in a friend room and on the farm, past midnight and the end of a season.
+// After each outage every page must show the server's state. SEED repeats an evening, MINUTES of game time sets its length.
 
 import fs from 'node:fs';
 import os from 'node:os';
@@ -24,11 +23,11 @@ const upTo = (most: number): number => Math.floor(random() * most);
 
 /** Three minutes before midnight in China, and before the end of a season. */
 const EVENING = Date.UTC(2026, 2, 31, 15, 57);
-/** Milliseconds on the wall clock after which a slow machine stops. */
+/** A slow machine stops after this many milliseconds. */
 const LONGEST = 150_000;
-/** Seconds: a step, the time between two blows, and until everybody sees clearly again. */
+/** In seconds: one step, the time between two outages, and the time until all pages must be right again. */
 const [STEP, CALM, CLEAR] = [0.5, 15, 12];
-/** Seconds until another tab is there, and in which two would throw each other out. */
+/** In seconds: until a second tab has loaded, and how long to watch that the two tabs don't replace each other. */
 const [ARRIVAL, FIGHT] = [30, 8];
 const HOUR = 3_600_000;
 
@@ -42,9 +41,9 @@ const PROGRAMS: Readonly<Record<string, readonly Plan[]>> = {
 const HOST = 'cleo';
 /** Enough for every room. */
 const PURSE = { beans: 200_000, bloodCoins: 100_000, diamonds: 500 };
-/** The end of the season takes some of it. */
+/** High enough that the end of the season lowers it. */
 const TITLE = { level: 20, imprint: 2, best: 20 };
-/** What browser and program note about a server that does not answer. */
+/** What browser and client log about a server that does not answer. */
 const LOST = /net::ERR_|Failed to load resource|心跳|Failed to fetch|unsupported|请求抛出错误|登录异常|上报失败|已关闭/;
 
 const faults = new Set<string>();
@@ -63,7 +62,7 @@ let site = await openServerAt(0);
 const port = Number(new URL(site.url).port);
 const browser = await openBrowser();
 
-/** One opens the room, the other follows. */
+/** One player opens the room, the other joins. */
 async function joinFriends({ page, name }: Person): Promise<void> {
   const host = people.find((person) => person.name === HOST)!;
   const number = tableOf(site.server, host.player.uid)?.number;
@@ -125,7 +124,7 @@ const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
     const present = () => site.server.connectionOf(player.uid);
     for (let waited = 0; waited < ARRIVAL && (!present() || present() === before); waited++) await pace.pass(1);
     const taken = present();
-    // In steps: within one the server answers nothing, and a page would believe that its line is gone.
+    // In small steps: the server answers nothing during a step, and a longer one would look like a dead connection.
     for (let waited = 0; waited < FIGHT; waited += STEP) await pace.pass(STEP);
     if (present() !== taken) say(person, 'has two tabs that throw each other out');
     await visitor.leave();
@@ -136,13 +135,13 @@ const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
   async 'a gift'({ player }) {
     site.server.run(() => give(player, { beans: 1000 + upTo(1000) }));
   },
-  /** In the blood game the next loss asks whether he buys his way back. */
+  /** In the blood game the next loss then asks the player to buy more coins. */
   async 'empty pockets'({ player }) {
     site.server.run(() => take(player, { bloodCoins: Math.max(0, player.data('purse').bloodCoins - 3000) }));
   },
 };
 
-/** Killed, not closed: what its file holds in this moment is all that the next one knows. */
+/** Kills the server without closing it. The next one only has what the file contains at this moment. */
 async function killServer(): Promise<void> {
   const { server } = site;
   const owned = people.map(({ player }) => server.run(() => owns(player)));
@@ -210,7 +209,7 @@ async function compare(person: Person): Promise<string | null> {
   );
 }
 
-/** Something may just be on its way: a fault is what lasts. */
+/** Only lasting differences are faults, as a message may be on its way. */
 async function compareAll(): Promise<void> {
   const before = await Promise.all(people.map(compare));
   if (!before.some(Boolean)) return;

@@ -1,4 +1,4 @@
-// Runs in a process of its own: what the first use of the messages costs, and how our client compares with the runtime.
+// In a process of its own: the cost of the first use of the messages, and a comparison of our client with the runtime.
 
 import protobuf from 'protobufjs/light.js';
 
@@ -82,7 +82,7 @@ const median = (values: number[]): number => values.toSorted((a, b) => a - b)[va
 
 const figures: Record<string, number> = { 'schema loading, ms': loading };
 for (const [name, contestants] of Object.entries(CONTESTS)) {
-  // In turn, so that whatever else the machine does slows both.
+  // They take turns, so that other load on the machine affects both.
   const times = Array.from({ length: ROUNDS }, () => contestants.map(time));
   const [ours, theirs] = [0, 1].map((side) => median(times.slice(ROUNDS / 3).map((pair) => pair[side]!)));
   figures[`${name}, times the bare runtime`] = ours! / theirs!;

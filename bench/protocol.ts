@@ -1,4 +1,4 @@
-// The messages: loading their schema, and encoding and decoding them beside the bare runtime.
+// Measures the messages: loading their schema, and encoding and decoding them against the bare runtime.
 
 import { runBuilt } from './built.ts';
 

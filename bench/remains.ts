@@ -1,5 +1,5 @@
-// What a page keeps in memory before and after each of three evenings. The browser goes on making faster copies of code that
-// runs often, evening after evening; here it makes none, so that the page alone counts.
+// Measures a page's memory before and after each of three evenings. The browser normally keeps adding optimised copies of
+// code that runs often; here it makes none, so that only the page's own memory counts.
 
 import { openBrowser } from '../e2e/browser.ts';
 import { Pace } from '../e2e/pace.ts';
@@ -9,7 +9,7 @@ import { seeded } from '../server/random.ts';
 import { makeFarmer, spendEvening } from './spendEvening.ts';
 
 const pace = new Pace();
-/** Each evening brings the same cards. */
+/** Each evening deals the same cards. */
 let random = seeded(1);
 const site = await openSite({ clock: pace.clock, random: () => random() });
 pace.watch(site.server);
@@ -30,7 +30,7 @@ try {
   await visitor.enter();
   await visitor.reachLobby();
   const measure = async (when: string): Promise<void> => {
-    // Whatever was logged stays for who opens the browser's tools.
+    // Logged objects would stay in memory for the developer tools.
     await devtools.send('Runtime.discardConsoleEntries');
     await devtools.send('HeapProfiler.collectGarbage');
     const { usedSize } = await devtools.send('Runtime.getHeapUsage');
@@ -42,7 +42,7 @@ try {
     random = seeded(1);
     await spendEvening(visitor, async (_, ...taps) => {
       for (const tap of taps) await visitor.tap(tap);
-      await visitor.pass(5); // the farm's clouds take that long
+      await visitor.pass(5); // the farm's clouds take this long
     });
     await measure(`after the ${evening} one`);
   }

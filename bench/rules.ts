@@ -1,4 +1,4 @@
-// How fast the card rules are: whole hands played by computer players, and the slowest hint list of all.
+// Measures the card rules: whole hands played by bots, and the slowest list of hints.
 
 import { deckOf } from '#client/room/util/mon/deck.ts';
 import { GamePattern } from '#protocol/cards.ts';
@@ -6,7 +6,7 @@ import type { Random, Table } from './rules/positions.ts';
 import { PATTERNS, position, randomFrom, shuffled, tableOf } from './rules/positions.ts';
 
 const HANDS = 1000;
-/** Hands in which the code is optimised. */
+/** Hands until the code is optimised. */
 const WARM = 200;
 const POSITIONS = 100_000;
 
@@ -18,7 +18,7 @@ const NAMES = new Map<number, string>([
   [GamePattern.WILD_SKYFLOOR, 'sky-and-floor'],
 ]);
 
-/** Everybody plays the first hint until one hand is empty. */
+/** All players play the first hint until one hand is empty. */
 function playHand({ rules, gamePattern }: Table, random: Random): void {
   const { cards, largestHand } = deckOf(gamePattern);
   const deck = shuffled(cards, random);
@@ -37,7 +37,7 @@ function playHand({ rules, gamePattern }: Table, random: Random): void {
   }
 }
 
-/** Processor time counts, not that of other programs on the machine. */
+/** Processor time, so that other programs on the machine don't count. */
 const seconds = (): number => process.cpuUsage().user / 1e6;
 
 for (const gamePattern of PATTERNS) {
@@ -59,7 +59,7 @@ for (let i = 0; i < POSITIONS; i++) {
     table.rules.getAllHintCards(hand, toBeat, toBeat === 0);
     return performance.now() - began;
   };
-  // Whatever else the machine did in that moment does not happen five times.
+  // Measured again, as another program may have caused the delay.
   if (time() <= slowest.milliseconds) continue;
   const milliseconds = Math.min(...Array.from({ length: 5 }, time));
   if (milliseconds <= slowest.milliseconds) continue;

@@ -1,4 +1,4 @@
-// Prints one line for each figure: `name: value`.
+// `npm run bench`: runs the benchmarks and prints one line per figure, `name: value`.
 
 import type { Browser } from 'playwright-core';
 import { openModule } from '../e2e/modules.ts';
@@ -15,7 +15,7 @@ import './lobby.ts';
 import './evening.ts';
 
 const PAGES = ['drawing.ts', 'dialog.tsx', 'list.tsx', 'cards.ts', 'effects.ts', 'farm.ts', 'tables.ts'];
-/** Where a page runs faster or slower as a whole from one opening to the next, its figures are the middle of three. */
+/** How often a benchmark is opened. Some pages are faster or slower as a whole each time, so the median of three counts. */
 const OPENINGS: Readonly<Record<string, number>> = { 'drawing.ts': 3, 'farm.ts': 3 };
 
 type Figures = Readonly<Record<string, number>>;

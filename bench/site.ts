@@ -1,4 +1,4 @@
-// The program as it is delivered, in a process of its own.
+// Runs the program as it is delivered, in a process of its own.
 
 import { spawn } from 'node:child_process';
 

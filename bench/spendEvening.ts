@@ -1,4 +1,4 @@
-// An evening of one player: cards, shop, bag, ranks and farm. HANDS changes the hands of it.
+// An evening of one player: cards, shop, bag, rankings and farm. HANDS sets the number of hands.
 
 import { playHand } from '../e2e/hand.ts';
 import type { Visitor } from '../e2e/visitor.ts';
@@ -8,15 +8,15 @@ import type { GameServer } from '../server/server.ts';
 
 const HANDS = Number(process.env.HANDS ?? 3);
 
-/** Before the name of what a player opens. */
+/** Stands before the names of steps that open a screen. */
 export const OPENS = 'opens ';
-/** What a player opens in the lobby, and how he leaves it. */
+/** Buttons in the lobby → the button that closes the screen. */
 const SCREENS = { btn_shop: 'btn_quit', btn_bag: 'btn_close', btn_task: 'btn_close', 排行榜: 'btn_quit' };
 
-/** Says what comes now, taps, and waits until all has moved. */
+/** Names the next step, taps, and waits until nothing moves any more. */
 type Does = (step: string, ...taps: string[]) => Promise<void>;
 
-/** Makes the account, and leaves it with a farm and with beans for bad evenings. */
+/** Creates an account with a farm, and with enough beans for bad evenings. */
 export async function makeFarmer(visitor: Visitor, server: GameServer): Promise<void> {
   await visitor.enter('otto');
   await visitor.reachLobby();
@@ -39,11 +39,11 @@ async function playCards(visitor: Visitor, does: Does): Promise<void> {
     if (hand < HANDS) await does('plays on', 'btn_next');
   }
   await does('leaves the table', 'btn_quitRoom');
-  // A prize that came up just then may have caught the tap.
+  // A dialog with a prize may have appeared and caught the tap.
   await visitor.find('btn_manor');
 }
 
-/** Over the meadow: a finger that rests on a building would lift it. */
+/** Starts on the meadow, as a long press on a building would lift it. */
 async function pan({ page }: Visitor): Promise<void> {
   const devtools = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number): Promise<unknown> =>

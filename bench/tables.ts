@@ -1,5 +1,5 @@
-// What the configuration tables cost the boot, measured in the page: the loader's part, parsing and indexing. The files
-// are there already, for only the script's time counts.
+// Measures the config tables' share of the start: loading, parsing and indexing. The files are in the cache, so only the
+// script's time counts.
 
 import { assets } from '#engine';
 import { listBundles } from '#client/bundles.ts';
@@ -8,7 +8,7 @@ import list from '#generated/bundles.json';
 
 const ROUNDS = 15;
 
-/** Brings the files into memory. */
+/** Loads the files into the cache. */
 async function readAhead(): Promise<void> {
   const { host } = assets;
   const { file } = list['gameJson-assets'];

@@ -1,8 +1,9 @@
-// What a page's own thread did. Times are the processor's own, so that other work on the machine doesn't count.
+// Reads what a page's main thread did from the browser's trace. Times are the processor's own, so other load on the machine
+// doesn't count.
 
 import type { Browser, CDPSession } from 'playwright-core';
 
-/** With microseconds of the browser's clock and of the processor. */
+/** Times are in microseconds, by the browser's clock and by the processor. */
 export interface Event {
   name: string;
   cat: string;
@@ -10,7 +11,7 @@ export interface Event {
   ts: number;
   dur?: number;
   tdur?: number;
-  /** What of this time was the processor's own. Its clock sometimes counts more than has passed. */
+  /** The processor time of an event. The processor's clock sometimes counts more than has passed, so it is limited. */
   took: number;
   pid: number;
   tid: number;
@@ -48,7 +49,9 @@ export class Trace {
   }
 }
 
-/** Of each time that the page has measured by `performance.measure`, the longest task in milliseconds, by the measure's name. */
+/**
+ * The longest task in milliseconds during each period that the page has measured with `performance.measure`, by its name.
+ */
 export function longestTasks(events: readonly Event[]): Record<string, number> {
   const longest: Record<string, number> = {};
   for (const { name, cat, ph, ts, pid, tid } of events) {

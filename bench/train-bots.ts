@@ -1,6 +1,6 @@
-// Trains the bots: they play against themselves, sometimes try an unusual play, and learn from how each hand ended. They
-// start from what they know, or with FRESH from nothing. SECONDS sets how long, WORKERS on how many cores.
-// `npm run compare-bots` tells whether they got better.
+// Trains the bots: they play against themselves, sometimes try an unusual play, and learn from the result of each hand. They
+// start from their current networks, or with FRESH from nothing. SECONDS sets how long, WORKERS on how many cores. `npm run
+// compare-bots` shows whether they got better.
 
 import { writeFileSync } from 'node:fs';
 import { Worker, isMainThread, workerData } from 'node:worker_threads';
@@ -26,25 +26,25 @@ import { shapeOf } from '../server/tables/shape.ts';
 const FILE = 'server/tables/judges.json';
 const SECONDS = Number(process.env.SECONDS ?? 60);
 const WORKERS = Number(process.env.WORKERS ?? 2);
-/** How far a hand moves the weights, first and last. */
+/** The learning rate at the beginning and at the end. */
 const RATE = Number(process.env.RATE ?? 0.01);
 const LAST_RATE = Number(process.env.LAST_RATE ?? 0.0005);
-/** How much the end of a hand counts beside what the judge thought one turn later. */
+/** How much the result of a hand counts, compared with the network's estimate one turn later. */
 const PATIENCE = 0.8;
-/** How often a play is tried that doesn't seem the best. */
+/** How often a play is tried that does not seem the best (exploration). */
 const CURIOSITY = 0.03;
 
-/** How often a beginner sits on the other side, and how often he plays anything. */
+/** How often a beginner plays on the other side, and how often it plays at random. */
 const BEGINNERS = 0.5;
 const CARELESS = 0.15;
 
-/** One turn: what the judge was told of the chosen play, and the chance that it gave the best one. */
+/** One turn: the inputs for the chosen play, and the estimated chance of the best one. */
 interface Turn {
   told: number[];
   chance: number;
 }
 
-/** The weights lie in memory that all workers share. */
+/** Copies the weights to memory that all workers share. */
 function shared(weights: Float64Array): Float64Array {
   const own = new Float64Array(new SharedArrayBuffer(SIZE * 8));
   own.set(weights);
@@ -96,7 +96,10 @@ function learn(judge: Judge, told: readonly number[], answer: number, rate: numb
 
 type Choice = Sketch | null;
 
-/** Leads the group of his lowest card, beats an opponent with the lowest play that does, and now and then plays anything. */
+/**
+ * A beginner leads the group of its lowest card, beats opponents with the lowest play that can, and sometimes plays at
+ * random.
+ */
 function beginnersChoice(hand: Counts, plays: readonly Choice[], aim: Sketch | null, isPartners: boolean): Choice {
   if (Math.random() < CARELESS) return plays[Math.floor(Math.random() * plays.length)]!;
   const [first] = plays;
@@ -106,7 +109,7 @@ function beginnersChoice(hand: Counts, plays: readonly Choice[], aim: Sketch | n
   return plays.findLast(isGroup) ?? first!;
 }
 
-/** The judge's choice, or something odd. */
+/** The network's choice or, sometimes, an unusual play. */
 function pupilsChoice(judge: Judge, hand: Counts, plays: readonly Choice[]): { play: Choice; turn: Turn } {
   const odd = Math.random() < CURIOSITY ? Math.floor(Math.random() * plays.length) : -1;
   let most = -1;
@@ -122,12 +125,12 @@ function pupilsChoice(judge: Judge, hand: Counts, plays: readonly Choice[]): { p
 }
 
 interface Hands {
-  /** The landlord's first. */
+  /** The landlord's hand first. */
   held: Counts[];
   bottom: Counts;
 }
 
-/** Half of the time the landlord has the best cards, else any. */
+/** In half of the deals the landlord gets the best hand, otherwise a random one. */
 function dealOut(): Hands {
   const { hands, bottom } = deal(GamePattern.CLASSIC, String(Math.random()), 0);
   const worth = hands.map((cards) => {
@@ -184,7 +187,7 @@ function practise(judges: readonly Judge[], rate: number): void {
     if (seat === 0) hand.forEach((some, figure) => (bottom[figure] = Math.min(some, bottom[figure]!)));
     seat = next;
   }
-  // Whoever went out was not told anything of an empty hand.
+  // The last turn is dropped: its hand was empty, so the network had no inputs.
   if (!beginners.includes(seat)) turns[seat]!.pop();
   judges.forEach((judge, one) => {
     let answer = (one === 0) === (seat === 0) ? 1 : 0;
@@ -195,7 +198,7 @@ function practise(judges: readonly Judge[], rate: number): void {
   });
 }
 
-/** Calls back after each minute with the number of hands so far. */
+/** Trains until the time is up. Calls back after each minute with the number of hands so far. */
 function study(nets: readonly Float64Array[], onMinute: (hands: number) => void): void {
   const judges = nets.map((net) => new Judge(net));
   const start = Date.now();

@@ -1,4 +1,4 @@
-// What a first visit transfers, in kilobytes: until the first screen stands, and until the lobby does.
+// Measures what a first visit downloads, in kilobytes: until the first screen, and until the lobby.
 
 import { openBrowser } from '../e2e/browser.ts';
 import { Visitor } from '../e2e/visitor.ts';

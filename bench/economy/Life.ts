@@ -1,4 +1,4 @@
-// A player whose gains and losses are put down by what brought them.
+// A simulated player whose gains and losses are recorded by source.
 
 import type { Family, Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
 import type { SteppedClock } from '../../server/clock.ts';
@@ -6,13 +6,13 @@ import { Guest } from '../../server/guest.ts';
 import type { Money } from '../../server/purse.ts';
 import type { GameServer } from '../../server/server.ts';
 
-/** Milliseconds between two taps, and between two signs of life. */
+/** Milliseconds between two taps, and between two heartbeats. */
 const TAP = 300;
 const BEAT = 60_000;
 
 const ITEMS: Partial<Record<Money, number>> = { beans: 50, coupons: 2, diamonds: 5, bloodCoins: 119 };
 
-/** Stands before the names of purchases among the sources. */
+/** Marks purchases among the sources. */
 export const BOUGHT = 'bought: ';
 
 export interface Flow {
@@ -21,11 +21,11 @@ export interface Flow {
 }
 
 export class Life extends Guest {
-  /** By source, then by item. */
+  /** Source → item → amounts. */
   readonly flows = new Map<string, Map<number, Flow>>();
-  /** Those that work from the moment on at which they come. */
+  /** Time cards that start when they are granted. */
   readonly cards = new Set<number>();
-  /** Yuan paid, by what was bought. */
+  /** Product → yuan paid. */
   readonly paid = new Map<string, number>();
   private source = 'arrival';
   private lastBeat = 0;
@@ -43,7 +43,7 @@ export class Life extends Guest {
     server.happened.on('moved', ({ uid }, { id, by }) => {
       if (uid === this.uid) this.note(id, by);
     });
-    // What a hand brings besides the beans is told after it was counted.
+    // Rewards of a hand other than beans arrive after it was counted.
     server.happened.on('played', ({ uid }) => {
       if (uid === this.uid) this.source = 'titles and mails after a hand';
     });
@@ -57,7 +57,7 @@ export class Life extends Guest {
     this.flows.set(this.source, items.set(item, flow));
   }
 
-  /** Whatever comes or goes meanwhile is put down under this name. */
+  /** Records all gains and losses during `work` under this source. */
   as<T>(source: string, work: () => T): T {
     const before = this.source;
     this.source = source;
@@ -77,7 +77,7 @@ export class Life extends Guest {
     }
   }
 
-  /** Taps a button; the answer is what the server says to it. */
+  /** Sends a request like a tap on its button, and returns the reply. */
   ask<F extends Family, N extends RequestName<F>, A extends MessageName<F>>(
     family: F,
     name: N,
@@ -90,7 +90,7 @@ export class Life extends Guest {
     return this.last(family, reply);
   }
 
-  /** Buys what an order names by this number. False when it is not for sale now. */
+  /** Buys the product with this order number. False if it is not for sale now. */
   buy(goods: number): boolean {
     const made = this.order('payorder', goods);
     if (!made.data) return false;
@@ -99,7 +99,7 @@ export class Life extends Guest {
     return this.as(`${BOUGHT}${goodsName}`, () => this.order('getorderStatus', sn)).status === 2;
   }
 
-  /** What the player's screens show him. */
+  /** A copy of the player's data, as the screens show it. */
   look<S extends keyof AccountSections>(section: S): AccountSections[S] {
     return this.server.run(() => structuredClone(this.player.data(section)));
   }

@@ -1,5 +1,5 @@
-// A visit to the own farm: harvest, sow, feed, order, deliver, build what the money and the level allow. The farmer makes
-// first what somebody waits for: the main task, the customers of the cargo station, his animals.
+// A simulated visit to the player's own farm: harvest, sow, feed, deliver orders, and build what money and level allow. The
+// main task, the customers of the cargo station and the animals come first.
 
 import { BuildingID } from '../../client/src/generated/BuildingConfigTable/BuildingID.ts';
 import { rowsOf } from '../../server/configs.ts';
@@ -18,16 +18,16 @@ const OPEN = 1;
 const FOR_SALE = 2;
 const DECORATION = 4;
 const PAPER_MONEY = 10_000;
-/** Beans, too. */
+/** Beans are money, too. */
 const MONEY: readonly number[] = [50, PAPER_MONEY];
 const PLAN = 14_005;
 const BOX = 14_011;
 const ROAD = 23_001;
 const FIRST_MATERIAL = 14_006;
 const LAST_MATERIAL = 14_010;
-/** What a farmer keeps of each good. */
+/** How many of each product the player keeps. */
 const KEPT = 6;
-/** The largest buildings take almost as many. */
+/** How many of each building material the player keeps; the largest buildings need almost as many. */
 const MATERIALS = 25;
 
 type Pos = { posX: number; posY: number };
@@ -37,7 +37,7 @@ const mainTasks = rowsOf('cfg_task').filter(({ taskType }) => taskType === MAIN)
 const offers = new Map(rowsOf('cfg_shop').map((row) => [row.shopId, row]));
 const stores = rowsOf('cfg_warehouseGrow');
 
-/** What the player's screens show him, without a copy: nobody changes it. */
+/** The player's data without a copy; read only. */
 const see = <S extends keyof Sections>(life: Life, section: S): Sections[S] =>
   life.server.run(() => life.player.data(section));
 const has = (life: Life, item: number): number => life.server.run(() => countOf(life.player, item));
@@ -46,7 +46,7 @@ export const standing = (life: Life): Building[] => see(life, 'land').buildings.
 const atWork = (life: Life): Building[] => standing(life).filter(({ work }) => !work);
 const posOf = ({ m, n }: Building): Pos => ({ posX: m, posY: n });
 const taskOf = (life: Life) => mainTasks[see(life, 'tasks').main];
-/** So often the main task still asks for it. */
+/** How many times the main task still needs its deed. */
 const leftOf = (life: Life): number => {
   const task = taskOf(life);
   return (task?.checkVal ?? 0) - (see(life, 'tasks').counts[task?.taskId ?? 0] ?? 0);
@@ -66,7 +66,7 @@ const RECIPES = new Map<number, Recipe>([
   ...PRODUCTS.map(({ productCost, harvest }) => recipeOf(productCost, harvest)),
 ]);
 
-/** What has still to be made, with all that this takes in its turn. */
+/** Item → how many must still be made, ingredients included. */
 function shortages(life: Life): Map<number, number> {
   const stock = new Map(Object.entries(see(life, 'bag')).map(([id, count]) => [Number(id), count]));
   const add = (item = 0, count = 1): void => void stock.set(item, (stock.get(item) ?? 0) + count);
@@ -97,7 +97,7 @@ function shortages(life: Life): Map<number, number> {
   return short;
 }
 
-/** What the customer who has waited longest wants is neither worked up nor given to others. */
+/** Goods reserved for the customer who has waited longest. They are neither processed nor given to others. */
 function promised(life: Life): Map<number, number> {
   const [first] = see(life, 'station').orders.toSorted((a, b) => a.id - b.id);
   return new Map(first?.needs.map(({ id, num }) => [id, num]));
@@ -105,7 +105,7 @@ function promised(life: Life): Map<number, number> {
 
 // ---- building
 
-/** The cells of the land that is open. */
+/** All cells of the unlocked land. */
 function* ownCells(life: Life): Generator<Pos> {
   const bought = see(life, 'land').plots;
   const open = [...PLOTS.values()].filter(({ id, openingMode }) => openingMode === OPEN || bought.includes(id));
@@ -115,7 +115,7 @@ function* ownCells(life: Life): Generator<Pos> {
     for (const [posX, posY] of cellsOf({ m, n, width, height })) yield { posX, posY };
 }
 
-/** By the cell, whether it is under water. Only cells on which nothing stands. */
+/** Each empty cell, and whether it is under water. */
 function freeCells(life: Life): Map<string, boolean> {
   const free = life.server.run(
     () => new Map([...ownCells(life)].map(({ posX, posY }) => [cellKey(posX, posY), isWater(life.player, posX, posY)])),
@@ -125,7 +125,7 @@ function freeCells(life: Life): Map<string, boolean> {
   return free;
 }
 
-/** Where the map shows that the building may stand. */
+/** A free place for the building, as the map would show it. */
 function placeFor(id: number, free: ReadonlyMap<string, boolean>): Pos | undefined {
   const floats = isBoat(id);
   for (const key of free.keys()) {
@@ -140,7 +140,7 @@ const priceOf = (id: number, count: number): number =>
   stepOf(id, count)?.buildCash.find(([item]) => item === PAPER_MONEY)?.[1] ?? 0;
 const countIn = (life: Life, id: number): number => see(life, 'land').buildings.filter((one) => one.id === id).length;
 
-/** The building that the main task wants, after the last one the cheapest that the farm still lacks. */
+/** The building that the main task needs. After the last task: the cheapest that the farm doesn't have yet. */
 function wantedBuilding(life: Life): number {
   const task = taskOf(life);
   if (task) return task.targetType === (Deed.Build as number) && thingOf(task) !== ROAD ? thingOf(task) : 0;
@@ -152,13 +152,13 @@ function wantedBuilding(life: Life): number {
   return missing.toSorted((a, b) => priceOf(a.type, 1) - priceOf(b.type, 1))[0]?.type ?? 0;
 }
 
-/** Money for it, which nobody spends on anything else. */
+/** Money reserved for that building. */
 function savings(life: Life): number {
   const wanted = wantedBuilding(life);
   return wanted ? priceOf(wanted, countIn(life, wanted) + 1) : 0;
 }
 
-/** What the main task asks for, when nothing but money keeps the farmer from it. */
+/** The building that the main task needs, if only money is missing for it. */
 export function tooDear(life: Life): string | undefined {
   const task = taskOf(life);
   const thing = thingOf(task);
@@ -203,7 +203,7 @@ function build(life: Life): void {
   }
 }
 
-/** A pond of one cell. */
+/** Digs a pond of one cell. */
 function dig(life: Life, free: Map<string, boolean>): void {
   const [key] = free.keys();
   if (!key || level(life) < (stepOf(WATER, 1)?.needManorLv ?? 0)) return;
@@ -220,7 +220,7 @@ function confirm(life: Life): void {
       life.ask('manage_build', 'C2S_BUILD_REWARD', { buildId: one.id, pos: posOf(one) }, 'S2C_BUILD_REWARD');
 }
 
-/** One plot after the other. Who can't do it by plans and money takes gold bars. */
+/** Unlocks the next plot, with plans and money or otherwise with gold bars. */
 function expand(life: Life): void {
   const land = (id: number, handleType: number) =>
     life.ask('manage_build', 'C2S_LAND_EXTEND_HANDLE', { id, handleType }, 'S2C_LAND_EXTEND_HANDLE')!.errCode;
@@ -239,7 +239,7 @@ function expand(life: Life): void {
     life.ask('manage', 'C2S_KNCK_UP_LEVEL', {}, 'S2C_KNCK_UP_LEVEL');
 }
 
-/** A road, when the task asks for it. */
+/** Builds a road if the task needs it. */
 function pave(life: Life, count: number): void {
   const dry = [...freeCells(life)].filter(([, isWet]) => !isWet).slice(0, count);
   const posList = dry.map(([key]) => {
@@ -266,7 +266,7 @@ function mainLine(life: Life): void {
 
 // ---- fields, animals, mills
 
-/** What somebody waits for, then whatever is ripe at the next visit and teaches most. */
+/** Sows what is needed most, then crops that are ripe at the next visit and teach most. */
 function sow(life: Life, away: number): void {
   const empty = atWork(life).filter(({ id, m, n }) => id === BuildingID.Farmland && !see(life, 'crops')[cellKey(m, n)]);
   if (empty.length === 0) return;
@@ -290,7 +290,7 @@ function sow(life: Life, away: number): void {
   }
 }
 
-/** New stables get the animals that cost nothing; all eat while there is feed. */
+/** Adds the free animals to new barns, and feeds all animals while there is feed. */
 function feed(life: Life): void {
   for (const stable of atWork(life)) {
     const row = ANIMALS.get(stable.id);
@@ -311,7 +311,7 @@ function feed(life: Life): void {
   }
 }
 
-/** What somebody waits for, then what is rarest. */
+/** Makes what is needed most, then what is rarest. */
 function produce(life: Life): void {
   const own = level(life);
   const short = shortages(life);
@@ -383,7 +383,7 @@ function deliver(life: Life): void {
 
 const isMaterial = (id: number): boolean => id >= FIRST_MATERIAL && id <= LAST_MATERIAL;
 
-/** Materials and plans that the next buildings take, as long as the farmer has money to spare. */
+/** Buys materials and plans for the next buildings with money that is not reserved. */
 function goShopping(life: Life): void {
   if (!atWork(life).some(({ id }) => id === BuildingID.Market)) return;
   const { shopHomeInfo } = life.ask('manage_shop_cmd', 'C2S_SHOP_HOME_INFO', {}, 'S2C_SHOP_HOME_INFO')!;
@@ -398,7 +398,7 @@ function goShopping(life: Life): void {
   }
 }
 
-/** A full warehouse stops everything. The smaller it is, the fewer materials a farmer keeps. */
+/** Makes room, as nothing works with a full warehouse. In a small one fewer materials are kept. */
 function sell(life: Life): void {
   const [used, room] = life.server.run(() => warehouseLoads(life.player));
   if (used < 0.8 * room) return;
@@ -415,7 +415,7 @@ function sell(life: Life): void {
   if (surplus.length > 0) life.ask('manage', 'C2S_BUY_ITEM', { handleType: 1, items: surplus }, 'S2C_BUY_ITEM');
 }
 
-/** Rewards that wait on the farm's own screens. */
+/** Claims the rewards on the farm's own screens. */
 function claims(life: Life): void {
   life.as('farm: income', () => {
     life.ask('manage_hall_cmd', 'C2S_MANOR_HARVEST_INFO', {}, 'S2C_MANOR_HARVEST_INFO');

@@ -1,9 +1,9 @@
-// What a player can claim in the lobby, button by button.
+// Claims what the lobby offers, button by button.
 
 import { rowsOf } from '../../server/configs.ts';
 import type { Life } from './Life.ts';
 
-/** Taps until the server refuses. */
+/** Repeats a tap until the server refuses. */
 function often(work: () => boolean, most = 100): void {
   for (let i = 0; i < most && work(); i++);
 }
@@ -72,7 +72,7 @@ function skyWild(life: Life): void {
       life.ask('dayActivity', 'C2S_TDLZ_ACT_REWARD', { taskID }, 'S2C_TDLZ_ACT_REWARD');
 }
 
-/** For everybody who opens the lobby. */
+/** Free for every player who opens the lobby. */
 const FREE: Readonly<Record<string, (life: Life) => void>> = {
   'sign-in': signIn,
   mail: (life) => void life.call('VizWx.allMailReward'),
@@ -93,7 +93,7 @@ const FREE: Readonly<Record<string, (life: Life) => void>> = {
   },
 };
 
-/** For a video or a share each. */
+/** Each for a video or a share. */
 const FOR_VIDEOS: Readonly<Record<string, (life: Life) => void>> = {
   'sign-in once more': (life) => void life.ask('common', 'C2S_CHECK_IN', { operationType: 4 }, 'S2C_CHECK_IN'),
   'money bags once more': (life) => {
@@ -130,7 +130,7 @@ export function claimGifts(life: Life, watchesVideos: boolean): void {
     });
 }
 
-/** Boxes and cards out of the backpack, and coupons for what they buy. */
+/** Uses the boxes and cards in the backpack, and spends the coupons. */
 export function useBackpack(life: Life): void {
   life.as('backpack', () => {
     const { pInfo } = life.ask('knapsack', 'C2S_SHOW_KNAPSACK_INFO', {}, 'S2C_SHOW_KNAPSACK_INFO')!;

@@ -1,11 +1,11 @@
-// An evening at the card table.
+// Simulates an evening at the card tables.
 
 import type { Message } from '#protocol/messages.ts';
 import { matchmakers } from '../../server/tables/matchmakers.ts';
 import { adviceFor, sendAct } from '../../server/tables/testing.ts';
 import type { Life } from './Life.ts';
 
-/** Milliseconds until the player looks at the table again. */
+/** How often the player looks at the table, in milliseconds. */
 const GLANCE = 500;
 const END = /S2C_END_[A-Z]+_GAME$/;
 type Result = Message<'happy', 'S2C_END_HAPPY_GAME'>;
@@ -14,7 +14,7 @@ type Result = Message<'happy', 'S2C_END_HAPPY_GAME'>;
 export type Game = 'ranked' | 'stamina' | 'classic' | 'wild' | 'four' | 'blood' | 'skyFloorWild' | 'bombs';
 const QUICK: readonly Game[] = ['classic', 'wild', 'four', 'blood', 'skyFloorWild', 'bombs'];
 
-/** False when the player is not let in. */
+/** False if the player is refused. */
 function sitDown(life: Life, game: Game): boolean {
   life.ask('common', 'C2S_HALL_INFO', {}, 'S2C_HALL_INFO');
   if (game === 'ranked') life.send('common', 'C2S_RANK_MATCH', {});
@@ -27,7 +27,7 @@ function sitDown(life: Life, game: Game): boolean {
   return life.last('common', 'S2C_ENTER_MATCH')?.errCode === 0;
 }
 
-/** What helps a player who is not let in. False when nothing is left today. */
+/** Uses the help for players who are refused for lack of money. False if none is left today. */
 function getBack(life: Life, game: Game): boolean {
   if (game === 'stamina' || game === 'ranked') return false;
   if (game === 'blood') return life.as('blood coins', () => life.call('vizShop exchangeXlCoin', 30, 1) === null);
@@ -41,7 +41,7 @@ function getBack(life: Life, game: Game): boolean {
   );
 }
 
-/** Plays one hand as a careful player does; null when there is no table for him. */
+/** Plays one hand like a careful player. Null if there is no table for the player. */
 export function playHand(life: Life, game: Game): { result: Result; bet: number } | null {
   return life.as('hands', () => {
     while (!sitDown(life, game)) if (!getBack(life, game)) return null;
@@ -59,7 +59,7 @@ export function playHand(life: Life, game: Game): { result: Result; bet: number 
 const VIDEO = 1;
 const TITLE_BACK = 7;
 
-/** The buttons of the result. */
+/** Takes the offers on the result screen. */
 export function takeOffers(life: Life, { propType, changeCoin }: Result): void {
   const claim = (source: string, type: number) =>
     life.as(source, () => life.ask('common', 'C2S_GET_PROP', { type }, 'S2C_GET_PROP'));

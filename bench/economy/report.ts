@@ -6,7 +6,7 @@ import { titleName } from '../../server/tables/titles.ts';
 import { ownedSkins } from '../../server/wardrobe/worn.ts';
 import { BOUGHT, type Life } from './Life.ts';
 
-/** By days, and what the hands brought by their base score. */
+/** The simulation's results by day, and what the hands brought by base score. */
 export interface Diary {
   hands: Map<number, number[]>;
   purse: number[];
@@ -19,13 +19,13 @@ const SHOWN = [
   [5, 'diamonds'],
   [10_003, 'gold bars'],
 ] as const;
-/** Less than this share of everything is not worth a line. */
+/** Sources below this share of the total are not printed. */
 const SMALL = 0.004;
 
 const short = new Intl.NumberFormat('en', { notation: 'compact', maximumSignificantDigits: 3 });
 const line = (label: string, ...cells: string[]): void =>
   console.log(`  ${label.padEnd(34)}${cells.map((cell) => cell.padStart(10)).join('')}`);
-/** Days 1, 10, 20 and so on, and the last one. */
+/** Days 1, 11, 21 and so on, and the last one. */
 const now = <T>(list: readonly T[]): T[] => list.filter((_, day) => day % 10 === 0 || day === list.length - 1);
 
 export function reportLife(life: Life, { hands, purse, title, idle }: Diary): void {
@@ -68,10 +68,10 @@ function reportItem(life: Life, item: number, name: string): void {
     if (gained + lost > SMALL * all) line(source, short.format(gained), short.format(lost));
 }
 
-/** Some things stand in the tables dozens of times. */
+/** Some items occur dozens of times in the config tables, so only a few are named. */
 const fewOf = (ids: readonly number[]): string => ids.slice(0, 3).join('/') + (ids.length > 3 ? '/…' : '');
 
-/** What the shops offer the player now, by item. */
+/** The items that the shops offer this player now. */
 function onSale(life: Life): Set<number> {
   const props = life.ask('exchange', 'C2S_SHOW_EXCHANGE_INFO_NEW', { groupId: -1 }, 'S2C_SHOW_EXCHANGE_INFO_NEW')!;
   const skins = [1, 2].flatMap((sType) => {
@@ -82,7 +82,7 @@ function onSale(life: Life): Set<number> {
   return new Set([...props.rInfo.map(({ shopId }) => shopId), ...skins, ...market]);
 }
 
-/** Of all that the tables know, what none of them ever had. */
+/** Lists the items of the config tables that no player ever had. */
 export function reportMissing(lives: readonly Life[]): void {
   const gained = lives.flatMap((life) =>
     [...life.flows.values()].flatMap((items) => [...items].flatMap(([id, flow]) => (flow.gained > 0 ? id : []))),

@@ -1,8 +1,8 @@
-// What somebody buys who pays, and what he then can claim.
+// The purchases of a paying player, and the rewards that follow.
 
 import type { Life } from './Life.ts';
 
-/** Numbers of the shop's pages. */
+/** Order numbers of the products. */
 const Sale = {
   first: 3001,
   flash: 3002,
@@ -16,7 +16,7 @@ const Sale = {
 } as const;
 const TEN_DRAWS = 180;
 
-/** The steps of payments and of spent diamonds. */
+/** Claims the rewards for payments and for spent diamonds. */
 function ladders(life: Life): void {
   const ever = life.ask('dayActivity', 'C2S_ACCRUAL_RECHARGE', {}, 'S2C_ACCRUAL_RECHARGE')!.rechInfo;
   const month = life.ask('dayActivity', 'C2S_ACTIV_ACCRUAL_RECHARGE', {}, 'S2C_ACTIV_ACCRUAL_RECHARGE')!.rechInfo;
@@ -35,7 +35,7 @@ function ladders(life: Life): void {
       life.ask('dayActivity', 'C2S_ACTIV_CONSUME_REWARD', { taskID, id }, 'S2C_ACTIV_CONSUME_REWARD');
 }
 
-/** The points of spent diamonds, for the dearest thing that they buy. */
+/** Spends the score for spent diamonds on the most expensive reward that it is enough for. */
 function points(life: Life): void {
   const { score, rInfo } = life.ask('exchange', 'C2S_SHOW_SCORE_EXCHANGE_INFO', {}, 'S2C_SHOW_SCORE_EXCHANGE_INFO')!;
   const offer = rInfo.filter(({ needScore }) => needScore >= 300 && needScore <= score).at(-1);
@@ -61,7 +61,7 @@ function spendDiamonds(life: Life): void {
   });
 }
 
-/** The first purchases are small; then come a card at a time, a pass for each season, and diamonds. */
+/** Begins with small purchases, then buys a member card whenever one ends, a pass for each season, and diamonds. */
 export function shop(life: Life, day: number): void {
   if (day === 0) life.buy(Sale.first);
   if (day === 1) life.buy(Sale.weekCard);
@@ -88,7 +88,7 @@ export function shop(life: Life, day: number): void {
   spendDiamonds(life);
 }
 
-/** A jar is opened before the hands, and emptied after them. */
+/** The jar is opened before the hands and emptied after them. */
 export function openJar(life: Life): void {
   life.ask('dayActivity', 'C2C_YJG_OPEN_CHALLENGE', { id: 1 }, 'S2C_YJG_OPEN_CHALLENGE');
 }

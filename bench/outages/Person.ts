@@ -1,4 +1,4 @@
-// Somebody who plays all evening at the built client, whatever becomes of his line, his page and his server.
+// A player who spends the evening in the built client, whatever happens to the connection, the page and the server.
 
 import type { Page } from 'playwright-core';
 import { Visitor } from '../../e2e/visitor.ts';
@@ -8,22 +8,22 @@ import { begin } from '../../server/tables/challenge.ts';
 import type { Act } from '../../server/tables/hand.ts';
 import { adviceFor, tableOf } from '../../server/tables/testing.ts';
 
-/** A room by its game type, a round of the stamina challenge, the own farm, or the friends' room. */
+/** What the player wants to do: a room by its game type, a round of the stamina challenge, the farm, or the friend room. */
 export type Plan = number | 'stamina' | 'farm' | 'friends';
 
 export const Place = { login: -1, lobby: 0, room: 1, farm: 7 } as const;
-/** What leads on after a hand, and to the next one among friends. */
+/** Buttons that lead on after a hand, and to the next one in a friend room. */
 const ONWARD = ['btn_next', '继续游戏', 'btn_prepare', 'gameAgain_btn'];
 const ENTER = 'btn_enter';
-/** What a result offers beside the next hand, and what asks somebody while a hand runs. */
+/** Other buttons of the result screen, and questions during a hand. */
 const OFFERS = ['btn_replay', 'btn_func', 'btn_revive', 'btn_details'];
 const QUESTIONS = ['btn_cancel', 'btn_sure', 'btn_buy'];
-/** One step in so many: he takes an offer, or wants to end the friends' series. */
+/** One step in this many: the player takes an offer, or votes to end the friends' series. */
 const [CURIOUS, TIRED] = [3, 150];
-/** Steps on the farm before a look at the lobby. */
+/** Steps on the farm before the player goes back to the lobby. */
 const STAY = 80;
 
-/** Runs in the page: what the player is shown of his money, his title and the hand. */
+/** Runs in the page: reads the money, the title and the hand that the player sees. */
 function readPage() {
   const { user, rData, game, TabelState } = globalThis.apc ?? {};
   const seats = rData?.Seat ?? [];
@@ -59,11 +59,11 @@ function setOut(gameType: number | 'farm' | 'stamina'): void {
 export class Person {
   visitor!: Visitor;
   hands = 0;
-  /** His lid is closed; milliseconds since 1970, 0 it is open. */
+  /** Until when the player's laptop is closed, in milliseconds since 1970; 0 while it is open. */
   sleepsUntil = 0;
-  /** He takes what the table offers. A replay alone may last two minutes. */
+  /** Whether the player takes offers at the table. A replay can take two minutes. */
   isCurious = true;
-  /** What has happened to him, for whoever looks for the cause of a fault. */
+  /** The player's steps and outages, to find the cause of a fault. */
   readonly diary: string[] = [];
   private isAtEnd = false;
   private next = 0;
@@ -121,7 +121,7 @@ export class Person {
     if (table?.state.phase !== 'hand' && !table?.isWaiting(this.player)) await this.tapIfThere(...ONWARD);
   }
 
-  /** Looks at what the table offers and asks. Whether he had something to say. */
+  /** Answers what the table offers or asks. Returns whether there was something to answer. */
   private async answers(isOver: boolean): Promise<boolean> {
     if (!this.isCurious && isOver) return false;
     const wanted = isOver ? OFFERS : QUESTIONS;

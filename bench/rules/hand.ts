@@ -1,4 +1,6 @@
-/** Card codes from figures: "3 3 10 17" are two threes, a ten and the big joker. Copies take the next suits. */
+/**
+ * Converts figures to card codes: "3 3 10 17" are two threes, a ten and the big joker. Equal figures get different suits.
+ */
 export function hand(figures: string): number[] {
   const held = new Map<number, number>();
   return figures
@@ -12,5 +14,5 @@ export function hand(figures: string): number[] {
     });
 }
 
-/** The figures of a list of cards, to read what a rule answered. */
+/** The figures of a list of cards as text, for readable results. */
 export const figures = (cards: readonly number[]): string => cards.map((card) => Math.trunc(card / 10)).join(' ');

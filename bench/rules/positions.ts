@@ -1,4 +1,5 @@
-// Random positions for the card rules, the demands on every one of them, and the smallest hand that breaks a demand.
+// Random positions for the card rules, the conditions that must hold for each, and the search for the smallest hand that
+// breaks one.
 
 import { deckOf } from '#client/room/util/mon/deck.ts';
 import { groupByFigure } from '#client/room/util/mon/figures.ts';
@@ -8,7 +9,7 @@ import { GamePattern } from '#protocol/cards.ts';
 import type { Game } from './reference.ts';
 import { reference } from './reference.ts';
 
-/** One way to play: the game, and its wild figures. */
+/** A card game and its wild figures. */
 export interface Table {
   game: Game;
   gamePattern: number;
@@ -18,7 +19,7 @@ export interface Table {
 
 export type Random = (below: number) => number;
 
-/** The same numbers for the same seed. */
+/** Pseudo-random numbers, the same for the same seed. */
 export function randomFrom(seed: number): Random {
   let state = seed >>> 0;
   return (below) => {
@@ -60,7 +61,9 @@ export const PATTERNS = GAMES.map(([, pattern]) => pattern);
 
 const typeOf = (value: number): number => Math.floor(value / 1_000_000);
 
-/** Cards that are often a play: groups of neighbouring figures with gaps, wild cards, and single wings or pairs. */
+/**
+ * Random cards that are often a valid play: groups of neighbouring figures with gaps, wild cards, and single wings or pairs.
+ */
 export function likelyPlay({ gamePattern, wildInfo }: Table, random: Random): number[] {
   const { cards, largestHand } = deckOf(gamePattern);
   const deck = shuffled(cards, random);
@@ -84,7 +87,7 @@ export function likelyPlay({ gamePattern, wildInfo }: Table, random: Random): nu
   return play.slice(play.length % (1 + random(5)));
 }
 
-/** What is wrong with the value of these cards, if anything. */
+/** What is wrong with the value that the rules give these cards, if anything. */
 export function valueFault(
   { game, rules, wildInfo }: Table,
   cards: readonly number[],
@@ -95,7 +98,7 @@ export function valueFault(
   return value === expected ? undefined : `valued ${value} instead of ${expected}`;
 }
 
-/** Every choice of cards, one for each choice of figures. */
+/** All selections of `size` cards that differ in their figures. */
 function* choices(cards: readonly number[], size: number): Generator<number[]> {
   const groups = groupByFigure(cards);
   const chosen: number[] = [];
@@ -112,10 +115,10 @@ function* choices(cards: readonly number[], size: number): Generator<number[]> {
   }
 }
 
-/** Hands of more cards have too many choices to try them all. */
+/** Larger hands have too many selections to try all of them. */
 const MOST_TO_TRY = 14;
 
-/** By trying all choices of cards; `size` is that of the play to beat. */
+/** Tries all selections of `size` cards, the size of the play to beat. */
 function canBeat({ rules }: Table, hand: readonly number[], last: number, size: number): number[] | undefined {
   if (hand.length > MOST_TO_TRY) return undefined;
   const isBomb = typeOf(last) >= 41;
@@ -129,7 +132,7 @@ function canBeat({ rules }: Table, hand: readonly number[], last: number, size: 
   return undefined;
 }
 
-/** What is wrong with the hints of this hand, if anything. `last` is the play to beat, empty when leading. */
+/** What is wrong with the hints for this hand, if anything. `last`: the play to beat, empty when leading. */
 export function hintFault(table: Table, hand: readonly number[], last: readonly number[]): string | undefined {
   const { rules } = table;
   const toBeat = last.length > 0 ? rules.getFeature([...last]) : 0;
@@ -170,7 +173,7 @@ function entryFault(
   return rules.compareTzz(value, toBeat) === 1 ? undefined : 'does not beat the last play';
 }
 
-/** Takes cards away for as long as the fault stays. */
+/** Removes cards one by one as long as the fault remains. */
 export function smallest(cards: readonly number[], hasFault: (cards: readonly number[]) => boolean): readonly number[] {
   for (let i = 0; i < cards.length; i++) {
     const fewer = cards.toSpliced(i, 1);
@@ -179,11 +182,11 @@ export function smallest(cards: readonly number[], hasFault: (cards: readonly nu
   return cards;
 }
 
-/** A hand of random size, and a play of the other cards to follow or nothing. */
+/** A hand of random size and, unless the player leads, a play of the other cards to beat. */
 export function position(table: Table, random: Random): { hand: number[]; last: number[] } {
   const { cards, largestHand } = deckOf(table.gamePattern);
   const deck = shuffled(cards, random);
-  // Now and then a hand that may go at once.
+  // Sometimes a hand that can be played at once.
   const end = random(4) === 0 ? likelyPlay(table, random) : [];
   const hand = end.length > 0 ? end : deck.splice(0, 1 + random(random(2) ? MOST_TO_TRY : largestHand));
   const plays = table.rules.getAllHintCards(deck.slice(0, largestHand), 0, true);
@@ -192,10 +195,10 @@ export function position(table: Table, random: Random): { hand: number[]; last: 
 }
 
 const WANTED = [0, 0, 4, 5, 8, 9, 21, 22, 23, 24, 25];
-/** Valuing is quick beside finding hints. */
+/** Valuing a play is much faster than finding hints. */
 const PLAYS_PER_HAND = 10;
 
-/** Looks for faults in so many random hands; the answer names the smallest case of the first one. */
+/** Checks this many random hands, and describes the smallest case of the first fault. */
 export function findFault(seed: number, hands: number): string | undefined {
   const random = randomFrom(seed);
   for (let i = 0; i < hands; i++) {

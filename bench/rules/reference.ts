@@ -1,5 +1,5 @@
-// A second, plain way to value a play, against which the rules are tested. It shares no code with them and takes its
-// time: plays without wild cards are looked up by their shape, wild cards are laid out one by one.
+// A second implementation of how plays are valued, to test the rules against. It is simple and slow and shares no code with
+// them: plays without wild cards are looked up by their shape, wild cards are tried one by one.
 
 export type Game = 'classic' | 'fourPlayers' | 'continuousBomb' | 'wild';
 
@@ -14,7 +14,7 @@ const tally = (cards: readonly number[]): Map<number, number> => {
   return counts;
 };
 
-/** Group sizes, largest first, and the play that they are. */
+/** Group sizes, largest first → the kind of play. */
 const SHAPES: Record<string, number> = {
   '1': 1,
   '2': 2,
@@ -28,7 +28,7 @@ const SHAPES: Record<string, number> = {
   '4,2,2': 9,
 };
 
-/** The figure that starts equal groups from 3 to the ace, written as letters: 33 44 55 is "ccddee". */
+/** The lowest figure of a run of equal groups up to the ace. Groups are written as letters: 33 44 55 is "ccddee". */
 function runStart(cards: readonly number[], size: number, least: number): number {
   const letter = (figure: number): string => String.fromCharCode(96 + figure);
   const ladder = Array.from({ length: 12 }, (_, i) => letter(i + 3).repeat(size)).join('');
@@ -51,7 +51,7 @@ const runValue = (cards: readonly number[]): number => {
   return 0;
 };
 
-/** Trios from one figure on, up to `top`, whose other cards pass the test. */
+/** Whether there are trios from one figure on, up to `top`, whose other cards pass the test. */
 const hasPlane = (
   cards: readonly number[],
   trios: number,
@@ -64,7 +64,10 @@ const hasPlane = (
     return start + trios - 1 <= top && [...left.values()].every((count) => count >= 0) && areWings([...left.values()]);
   });
 
-/** Each step down from a trio to its neighbour ranks the plane lower, as many steps as it has trios. */
+/**
+ * The figure of a plane with wings. Neighbouring trios among the wings count as part of the run: 444 555 with 3333 has the
+ * figure 3.
+ */
 function planeFigure(cards: readonly number[], trios: number): number {
   const counts = tally(cards);
   const steps = [...counts.keys()].filter((figure) => counts.get(figure)! >= 3 && (counts.get(figure + 1) ?? 0) >= 3);
@@ -128,7 +131,7 @@ function continuousBomb(cards: readonly number[]): number {
   return classic(cards);
 }
 
-/** Wild cards are laid out where a play lacks cards, as the table tells for each play. */
+/** Tries wild cards where a play lacks cards, as the table says for each kind of play. */
 function wild(cards: readonly number[], wanted: number, [sky = 0, floor = 0]: readonly number[]): number {
   const isWild = (card: number): boolean => [sky, floor].includes(figureOf(card));
   const natural = cards.filter((card) => !isWild(card));
@@ -176,7 +179,7 @@ function wild(cards: readonly number[], wanted: number, [sky = 0, floor = 0]: re
     return figures[0] ?? bigWild;
   }
 
-  /** What is left of the pool decides whether all other cards stand in pairs. */
+  /** Whether all remaining cards form pairs, with the help of the spare wild cards. */
   function pairsUp(left: Map<number, number>, spare: number): boolean {
     return [...left.values()].filter((count) => count % 2 === 1).length <= spare;
   }
@@ -214,7 +217,7 @@ function wild(cards: readonly number[], wanted: number, [sky = 0, floor = 0]: re
     return -1;
   }
 
-  /** Lays trios from a figure up to the ace, or to one that is barred, and then on below it. */
+  /** Puts down trios from a figure up to the ace, or up to a forbidden one, and then below it. */
   function layTrios(
     start: number,
     trios: number,
@@ -258,7 +261,7 @@ function wild(cards: readonly number[], wanted: number, [sky = 0, floor = 0]: re
   }
 }
 
-/** The value that the rules must give; the wanted type and the wild figures count in the wild games alone. */
+/** The value that the rules must give. The wanted type and the wild figures only matter in games with wild cards. */
 export function reference(
   game: Game,
   cards: readonly number[],

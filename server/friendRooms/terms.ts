@@ -1,4 +1,4 @@
-// What a friend room may be like, and what its owner chose.
+// The settings of a friend room: what its owner can choose, and what follows from it.
 
 import { FRIEND_ROOM } from '#protocol/cards.ts';
 import type { Message, MessageFields } from '#protocol/messages.ts';
@@ -6,7 +6,7 @@ import type { Room } from '../rooms.ts';
 import type { House } from '../tables/house.ts';
 import { NOBODY } from '../tables/multiple.ts';
 
-/** What the dialog offers. The rooms are free. */
+/** The options of the dialog that creates a room. The rooms are free. */
 export const OFFER = {
   gameType: FRIEND_ROOM,
   multiple: [1, 2, 5],
@@ -18,7 +18,7 @@ export type Terms = Message<'roomCard', 'C2S_CREATE_ROOM'>;
 
 const CALL_MODES = 3;
 
-/** False for what the dialog does not offer. */
+/** Whether the dialog offers these settings. */
 export const isOffered = ({ pCount, multiple, topMultiple, callDZMode }: Terms): boolean =>
   OFFER.pInfo.some(({ count }) => count === pCount) &&
   OFFER.multiple.includes(multiple) &&
@@ -26,10 +26,10 @@ export const isOffered = ({ pCount, multiple, topMultiple, callDZMode }: Terms):
   callDZMode >= 0 &&
   callDZMode < CALL_MODES;
 
-/** Money of those who keep the others company, for their box. */
+/** The money of bots in friend rooms, shown in their info box. */
 const COMPANY = 20_000;
 
-/** Points take the place of money. */
+/** A friend room as a table needs it. Points take the place of money. */
 export const tableFor = ({ multiple }: Terms): Room => ({
   gameType: FRIEND_ROOM,
   bet: multiple,
@@ -41,7 +41,7 @@ export const tableFor = ({ multiple }: Terms): Room => ({
   percent: 0,
 });
 
-/** Who calls first. */
+/** Who bids first. */
 const Order = { inTurn: 0, winner: 1 } as const;
 
 export function houseFor(terms: Terms, last: { first: number; winner: number }): House {

@@ -3,7 +3,7 @@ import { type Friend, nextStep } from './waiting.ts';
 
 const OWNER = 1;
 
-/** A friend since second 0; the times are in seconds. */
+/** A friend who arrived in second 0. All times are in seconds. */
 type Note = { ready?: number; here?: number; away?: number; slow?: boolean };
 
 const friendOf = ({ ready, here = 0, away, slow = false }: Note, index: number): Friend => ({
@@ -14,7 +14,7 @@ const friendOf = ({ ready, here = 0, away, slow = false }: Note, index: number):
   wasSlow: slow,
 });
 
-/** What comes next, and in which second, if nobody does anything more. */
+/** The next step and its second, if nothing else happens. */
 function outcome(notes: Note[], isStarted: boolean, bots: number): [what: string, second: number] {
   const room = { isStarted, ownerUid: OWNER, hasFreeSeat: notes.length + bots < 3, hasBot: bots > 0 };
   for (let second = 0; second < 1000; second++) {

@@ -1,22 +1,23 @@
-// Who waits for whom between two hands of a friend room, and for how long.
+// Waiting times between two hands of a friend room: how long the table waits for each friend before it leaves the friend
+// behind, lets a bot sit down, or deals.
 
-/** Wait for a friend who is away, who was slow before the last hand, or who may take the free seat. */
+/** For a friend who is away, who was slow before the last hand, or who may still take the free seat. */
 export const SHORT_WAIT_MS = 20_000;
-/** Wait for a friend who is here and not ready. */
+/** For a friend who is connected but not ready. */
 const LONG_WAIT_MS = 60_000;
-/** A friend who is alone may just have sent the room's number to the others. */
+/** For a single friend, who may have just sent the room's number to the others. */
 const ALONE_WAIT_MS = 3 * 60_000;
-/** No wait is longer, however many friends come and go. */
+/** The limit for all waiting, however many friends come and go. */
 const LONGEST_WAIT_MS = ALONE_WAIT_MS + LONG_WAIT_MS;
 
-/** What the table knows of each friend who sits there. Times are in milliseconds since 1970. */
+/** What the table knows of each friend. Times are in milliseconds since 1970. */
 export interface Friend {
   readonly uid: number;
   /** Null until the friend is ready. */
   readyAt: number | null;
-  /** Since when the others wait for this friend: the arrival, or the end of the last hand. */
+  /** Start of the waiting time for this friend: the arrival or the end of the last hand. */
   waitsSince: number;
-  /** Null for a friend who is here. */
+  /** Null while the friend is connected. */
   awaySince: number | null;
   wasSlow: boolean;
 }
@@ -34,12 +35,12 @@ export type Step =
   | { what: 'bot' }
   | { what: 'hand' };
 
-/** The owner shares the room's number in another app meanwhile, and keeps the room. */
+/** The owner of a new room may be in another app, sharing its number, and keeps the seat. */
 const mayBeSharing = ({ uid }: Friend, { isStarted, ownerUid }: WaitingRoom): boolean => !isStarted && uid === ownerUid;
 
 /**
- * Since when the others have to hurry. In a series that is so once one friend is ready. A new series takes its owner, or two
- * friends: one guest sends nobody home.
+ * When the time limit for the other friends starts. During a series one ready friend is enough. For a new series it takes
+ * the owner or two friends, so that a single guest can't send the others away.
  */
 function hurriesSince(friends: readonly Friend[], room: WaitingRoom): number {
   const ready = friends.flatMap(({ readyAt, awaySince }) => (readyAt === null || awaySince !== null ? [] : readyAt));
@@ -54,22 +55,25 @@ function waitsUntil(friend: Friend, room: WaitingRoom, since: number): number {
   const { waitsSince, awaySince, wasSlow } = friend;
   const until = Math.max(since, waitsSince) + (room.isStarted && wasSlow ? SHORT_WAIT_MS : LONG_WAIT_MS);
   if (awaySince === null || mayBeSharing(friend, room)) return until;
-  // Friends who missed the end of a series find their seat, and who has won, a little longer.
+  // Friends who missed the end of a series have a little longer to come back, as their client still shows the ranking.
   return Math.min(until, (room.isStarted ? awaySince : Math.max(since, awaySince)) + SHORT_WAIT_MS);
 }
 
-/** Nobody who comes puts off the next hand any more. */
+/** Whether the limit for all waiting is over. Then no further friend can postpone the next hand. */
 export const isOverdue = (friends: readonly Friend[], room: WaitingRoom, now: number): boolean =>
   now - hurriesSince(friends, room) >= LONGEST_WAIT_MS;
 
-/** Bots make room for friends who come later, so they take a free seat soon. */
+/**
+ * Until when a free seat waits for another friend. Before a series one bot is enough to stop waiting, as bots make room for
+ * friends.
+ */
 function seatWaitsUntil(friends: readonly Friend[], { isStarted, hasBot }: WaitingRoom): number {
   if (isStarted || hasBot) return 0;
   const lastReady = Math.max(...friends.map(({ readyAt }) => readyAt ?? 0));
   return lastReady + (friends.length > 1 ? SHORT_WAIT_MS : ALONE_WAIT_MS);
 }
 
-/** What comes next at a table without a running hand. */
+/** The next step at a table between two hands. */
 export function nextStep(friends: readonly Friend[], room: WaitingRoom, now: number): Step {
   const since = hurriesSince(friends, room);
   const longest = since + LONGEST_WAIT_MS;

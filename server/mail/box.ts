@@ -1,4 +1,4 @@
-// The mails of the service to its players. Any module may send one.
+// The mailbox: mails from the game to its players. Any module can send one.
 
 import type { Item } from '#protocol/webApi.ts';
 import { award, type Good, summed } from '../goods.ts';
@@ -10,7 +10,7 @@ export interface Letter {
   text: string;
   /** Milliseconds since 1970. */
   time: number;
-  /** It was sent while its player was away, and reaches him when he is back: only then do its days begin. */
+  /** Sent while the player was offline. Its days of storage begin at the next login. */
   waits?: true;
   read: boolean;
   claimed: boolean;
@@ -20,10 +20,10 @@ export interface Letter {
 declare global {
   interface AccountSections {
     mail: {
-      /** The newest number. */
+      /** The newest mail's number. */
       last: number;
       letters: Letter[];
-      /** Mails to everybody that the player has already got. */
+      /** Keys of the mails to all players that this player has received. */
       got: string[];
     };
   }
@@ -35,11 +35,11 @@ const MOST = 100;
 
 export interface Writing extends Pick<Letter, 'title' | 'text'> {
   goods?: Item[];
-  /** What it holds was the player's before: it waits for him however long he is away. */
+  /** The goods belong to the player already, so the mail waits until the next login, however late that is. */
   isHis?: true;
 }
 
-/** The letters that are still kept, newest first. */
+/** The stored letters, newest first. Expired ones are deleted. */
 export function lettersOf(player: Player): Letter[] {
   const mail = player.data('mail');
   const oldest = player.server.clock.now() - KEPT;
@@ -48,7 +48,7 @@ export function lettersOf(player: Player): Letter[] {
   return mail.letters;
 }
 
-/** The player is back. */
+/** Starts the days of storage for mails that came while the player was offline. */
 export function handOver(player: Player): void {
   const time = player.server.clock.now();
   for (const letter of lettersOf(player)) {
@@ -59,12 +59,12 @@ export function handOver(player: Player): void {
 
 const holdsGift = ({ claimed, goods }: Letter): boolean => !claimed && goods.length > 0;
 
-/** Something to read or to claim. */
+/** Whether there is something to read or to claim. */
 export const isPending = (letter: Letter): boolean => !letter.read || holdsGift(letter);
 
 export const hasNews = (player: Player): 0 | 1 => (lettersOf(player).some(isPending) ? 1 : 0);
 
-/** Puts a letter into the box of a player who will look there anyway. */
+/** Adds a letter without a notice, for a player who will open the mailbox anyway. */
 export function putMail(player: Player, { title, text, goods = [], isHis }: Writing): void {
   const mail = player.data('mail');
   const { server } = player;
@@ -82,7 +82,10 @@ export function putMail(player: Player, { title, text, goods = [], isHis }: Writ
   if (mail.letters.length > MOST) makeRoom(player);
 }
 
-/** The oldest letter that is done with goes, else the oldest news. In a box full of gifts the oldest one is opened. */
+/**
+ * Deletes one letter: the oldest without anything to do, otherwise the oldest without goods. If all have goods, the oldest
+ * one's are granted.
+ */
 function makeRoom(player: Player): void {
   const mail = player.data('mail');
   const { letters } = mail;
@@ -97,7 +100,7 @@ export function sendMail(player: Player, writing: Writing): void {
   player.push('common', 'S2C_EMAIL_NOTICE', { count: 1 });
 }
 
-/** What was earned and not taken in time. `why` tells of it. */
+/** Sends earned but unclaimed goods by mail. `why` starts the mail's text. */
 export function sendRest(player: Player, title: string, why: string, goods: readonly Good[]): void {
   const text = `${why}，我们已为您保管好，请查收！`;
   if (goods.length > 0) sendMail(player, { title, text, goods: summed(goods), isHis: true });

@@ -1,4 +1,4 @@
-// Mails to everybody. A player gets each of them once, at the first login while it is out.
+// Mails to all players. Each player gets one once, at the first login during its period.
 
 import { dayOf } from '../clock.ts';
 import { BEANS, COUNTER, LOOK, RENAME_CARD } from '../items.ts';
@@ -14,7 +14,7 @@ const COUNTER_FOR_A_WEEK = 78;
 const DOUBLE_SCORE = 82;
 
 const WEEK = 7;
-/** 1 January 1970 was a Thursday; the service is maintained on Wednesdays. */
+/** 1 January 1970 was a Thursday. The service is maintained on Wednesdays. */
 const FIRST_WEDNESDAY = 6;
 
 const WELCOME: Bulletin = {
@@ -53,7 +53,7 @@ function bulletins(now: number, usedCodes: readonly string[]): Bulletin[] {
   ];
 }
 
-/** For a hand that the server had to break off. */
+/** Sent after a hand that the server had to break off. */
 export const LOST_HAND: Writing = {
   title: '牌局异常补偿',
   text: '很抱歉，您刚才的牌局因服务器异常而中止，本局输赢不计。请收下这份补偿，祝您下一局好运！',
@@ -69,7 +69,7 @@ export function deliver(player: Player): void {
   const present = bulletins(player.server.clock.now(), player.data('giftCodes').used);
   for (const { key, ...writing } of present) {
     if (mail.got.includes(key)) continue;
-    // Nothing to make up for to somebody who has just come.
+    // New players get only the welcome, no compensation for maintenance.
     if (!isNew || key === WELCOME.key) putMail(player, writing);
   }
   mail.got = present.map(({ key }) => key);

@@ -18,7 +18,7 @@ const onWire = ({ id, title, text, time, read, claimed, goods }: Letter): Mail =
   reward: goods,
 });
 
-/** The player's letters among those that the client names: "3,4". */
+/** The player's letters with these numbers, such as "3,4". */
 function named(player: Player, ids = ''): Letter[] {
   const wanted = new Set(ids.split(',').map(Number));
   return lettersOf(player).filter(({ id }) => wanted.has(id));

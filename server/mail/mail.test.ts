@@ -75,7 +75,7 @@ test('a box full of gifts opens the oldest one to make room', () => {
   const { letters, send, counters } = mailbox();
   const before = counters();
   for (let i = 0; i < 102; i++) send('a gift', 1);
-  // Before two of them the welcome.
+  // The welcome mail came before two of them.
   expect([letters().length, counters() - before]).toEqual([100, 2]);
 });
 

@@ -26,7 +26,7 @@ const signDays = ({ guest, clock }: Evening, days: number): void => {
   }
 };
 
-/** 34 points of the week, 6 of them for a task that nobody has claimed. */
+/** Earns 34 points of the week, 6 of them from a task that is not claimed. */
 const workForAWeek = ({ guest }: Evening): void => {
   guest.send('manage_task_cmd', 'C2S_TASK_HALL_NEW', {});
   guest.server.run(() =>
@@ -34,7 +34,7 @@ const workForAWeek = ({ guest }: Evening): void => {
   );
 };
 
-/** Three rewards of the day, one of which has been taken. */
+/** Earns three daily rewards and claims one of them. */
 const deliverOrders = ({ guest, clock }: Evening): void =>
   guest.server.run(
     () => void Object.assign(guest.player.data('station'), { day: dayOf(clock.now()), delivered: 5, taken: [1] }),
@@ -45,7 +45,7 @@ const comeBack = ({ guest, clock }: Evening): void =>
 
 const good = (id: number, num: number, type?: number): Item => ({ id, num, ...(type && { type }) });
 
-/** From when on, what the player does and doesn't take, how many days pass, and some of what comes then. */
+/** The start, what the player does, how many days pass, and some of the goods that then arrive by mail. */
 test.each<[what: string, from: number, act: (evening: Evening) => void, days: number, title: string, goods: Item[]]>([
   ['the boxes of the sign-in', Date.UTC(2026, 0, 20), (at) => signDays(at, 6), 8, '签到奖励', [good(50, 1_500_000)]],
   [

@@ -1,4 +1,4 @@
-// Medals for what a player has done in all the time. So many of them bring a present by mail.
+// Medals for lifetime achievements. Certain numbers of medals bring a gift by mail.
 
 import { dayOf } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
@@ -9,7 +9,7 @@ import type { Module } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** `day`: the last one with a login; `watched`: videos on that day; `tiers`: presents sent. */
+    /** `day`: the last day with a login. `watched`: videos on that day. `tiers`: gifts already sent. */
     medals: {
       day: number;
       days: number;
@@ -22,7 +22,7 @@ declare global {
   }
 }
 
-/** What the medals count, in the order of their kinds. */
+/** The counted achievements, in the order of the medals' kinds. */
 type Deeds = readonly [
   days: number,
   games: number,
@@ -32,7 +32,7 @@ type Deeds = readonly [
   videos: number,
   yuan: number,
 ];
-/** What each of the four medals of a kind takes. */
+/** What the four medals of each kind require. */
 const STEPS = [
   [3, 15, 60, 200],
   [20, 200, 1000, 5000],
@@ -51,7 +51,7 @@ function deedsOf(player: Player): Deeds {
 
 const GAMES_A_DAY = 12;
 const BEANS_A_WIN = 1500;
-/** What a computer player has probably done besides. */
+/** Plausible numbers for a bot, based on its games. */
 function deedsOfStranger(player: Player, uid: number): Deeds {
   const info = strangerInfo(player, uid);
   if (!info) return [0, 0, 0, 0, 0, 0, 0];
@@ -60,11 +60,11 @@ function deedsOfStranger(player: Player, uid: number): Deeds {
   return [Math.ceil(totalPlay / GAMES_A_DAY), totalPlay, boom, win * BEANS_A_WIN, Math.round(totalPlay / 3), 0, 0];
 }
 
-/** There are no more to watch on a day. */
+/** More videos a day don't count. */
 const VIDEOS_A_DAY = 100;
 
 const MORE_AT_SIGN_IN = 5;
-/** Beans and cards by the kinds of the wire; the last one is for ever: more beans at the sign-in, in percent. */
+/** `cards`: by their numbers in this message. `more`: a permanent bonus for the sign-in, in percent. */
 const tier = (count: number, beans: number, cards: { type: number; count: number }, more: number) => ({
   count,
   showReInfo: [{ type: 1, count: beans }, cards, { type: MORE_AT_SIGN_IN, count: more }],
@@ -75,7 +75,7 @@ const TIERS = [
   tier(18, 5_000_000, { type: 2, count: 10 }, 20),
   tier(26, 20_000_000, { type: 2, count: 30 }, 30),
 ];
-/** In ten thousandths. */
+/** The bonus for the sign-in, in 1/10000. */
 export const medalBonus = (player: Player): number =>
   100 * (TIERS[player.data('medals').tiers - 1]?.showReInfo.find(({ type }) => type === MORE_AT_SIGN_IN)?.count ?? 0);
 
@@ -127,7 +127,7 @@ const medals: Module = (server) => {
       return say('common', 'S2C_MEDAL_INFO', { hInfo, rInfo: TIERS });
     },
   });
-  // The client tells of every share (1) and every video (2).
+  // The client reports every share (1) and every video (2).
   server.web.on({
     'vizTaskWx doTask'(player, [way]) {
       const own = player.data('medals');

@@ -1,4 +1,4 @@
-// Noble ranks: ten points for a yuan, a reward for each level, and more for the same money.
+// Noble levels: each paid yuan brings ten points, each level a reward and a bonus on later purchases.
 
 import type { Bonus } from '#protocol/webApi.ts';
 import { isMember } from '../calls/membership.ts';
@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-/** What grows with the level, by the numbers of the farm's privilege table. */
+/** The bonuses that grow with the level, by their numbers in the farm's table of privileges. */
 export enum Perk {
   flashSale = 19,
   dailyOffer = 20,
@@ -45,7 +45,7 @@ const levels = rowsOf('cfg_Noble').map(({ nobleLevel, nobleExp, nobleReward, pri
   reward: nobleReward.map(([id, cnt]) => ({ id, cnt })),
 }));
 
-/** The level that so many yuan have brought, and the points since then. */
+/** The level for the total yuan paid, and the points towards the next one. */
 export function nobleRank(yuan: number): { nobleLv: number; nobleExp: number } {
   let nobleExp = yuan * POINTS;
   let nobleLv = 0;
@@ -58,7 +58,7 @@ export function nobleRank(yuan: number): { nobleLv: number; nobleExp: number } {
 }
 export const rankOf = (player: Player): ReturnType<typeof nobleRank> => nobleRank(player.data('payments').yuan);
 
-/** What nobles and members get on top. A member card adds to the noble's rate, for everything that is sold. */
+/** The bonus for nobles and members. A member card adds to the noble's rate for everything that is sold. */
 export function bonusOf(player: Player, perk: Perk): Bonus | null {
   const { nobleLv } = rankOf(player);
   const { addVal = 0 } = levels[nobleLv - 1]?.privilegeInfo.find((one) => one.privilegeType === perk) ?? {};
@@ -67,11 +67,11 @@ export function bonusOf(player: Player, perk: Perk): Bonus | null {
   return addVal > 0 ? { type: NOBLE, rate, level: nobleLv } : { type: MEMBER, rate, level: 0 };
 }
 
-/** The amount with that on top. */
+/** The amount with the bonus. */
 export const withBonus = (player: Player, perk: Perk, amount: number): number =>
   Math.floor((amount * (10_000 + (bonusOf(player, perk)?.rate ?? 0))) / 10_000);
 
-/** Tells a player who has just paid of a new level. */
+/** Tells a player who has just paid about a new level. `before`: the yuan paid before. */
 export function tellRank(player: Player, before: number): void {
   const rank = rankOf(player);
   if (rank.nobleLv <= before) return;

@@ -1,4 +1,4 @@
-// Offers beside the shop.
+// Registers the offers beside the shop.
 
 import type { Module } from '../server.ts';
 import { investment } from './investment.ts';

@@ -1,4 +1,5 @@
-// Products that pay out on seven days: one for a video, two for yuan, of which one at a time.
+// Investments: products that pay out on seven days. One costs a video, two cost yuan, and only one of those two can run at a
+// time.
 
 import type { WebPayload } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
@@ -10,7 +11,7 @@ import { refuse } from '../web.ts';
 
 declare global {
   interface AccountSections {
-    /** By product: the day on which it was activated, and the days of its rewards, from 1. */
+    /** Product → the day of its activation, and the claimed days, from 1. */
     investment: { products: Record<number, { start: number; taken: number[] }> };
   }
 }
@@ -23,14 +24,17 @@ const PRODUCTS = [
   { name: '投资好礼高级版', price: 12, reward: { tid: DIAMONDS, num: 20 } },
   { name: '投资好礼进阶版', price: 60, reward: { tid: DIAMONDS, num: 100 } },
 ];
-/** The offer has no end; it names a month around today. */
+/** The offer has no end, so the client gets a month around today. */
 const MONTH = 30 * 24 * 3600;
 
-/** The first of the seven days is the one after, when nothing was taken on the day of the purchase: it may have had a minute. */
+/**
+ * The payouts start on the day after the purchase, unless the first one was claimed at once: the purchase may have been just
+ * before midnight.
+ */
 const firstDay = ({ start, taken }: { start: number; taken: number[] }, today: number): number =>
   taken.length === 0 && today > start ? start + 1 : start;
 
-/** From 1; 0 when it does not run. */
+/** Which day of the product it is, from 1; 0 if it does not run. */
 function dayIn(player: Player, product: number): number {
   const own = player.data('investment').products[product];
   const today = dayOf(player.server.clock.now());

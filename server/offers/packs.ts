@@ -1,4 +1,4 @@
-// Packs for little yuan: the first purchase, one cheap pack a day, packs for the room, the beans of a lost hand.
+// Cheap packs: the first purchase, the daily flash sale, packs for a room, table props, and the beans of a lost hand.
 
 import { gameOf, LOBBY_GAMES } from '#protocol/games.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -18,11 +18,14 @@ import { refuse } from '../web.ts';
 
 declare global {
   interface AccountSections {
-    /** `bought`: the day of the first purchase, -1 before it; `taken`: rewards, from day 1. */
+    /** `bought`: the day of the first purchase, -1 before it. `taken`: the claimed days, from 1. */
     firstCharge: { bought: number; taken: number[] };
-    /** The day of the last pack. `isNew`: it was not taken from the stock that all players share. */
+    /** The day of the last purchase. `isNew`: it did not count for the stock that all players share. */
     flashSale: { day: number; isNew?: boolean };
-    /** What hands took that hurt; which of it the player looks at; how often it came today. */
+    /**
+     * `losses`: heavy losses that can be bought back. `lost`: the one that the player is looking at. `times`: offers on
+     * `day`.
+     */
     payOne: { losses: number[]; lost: number; day: number; times: number };
   }
 }
@@ -31,13 +34,13 @@ const MILLION = 1_000_000;
 
 const today = (player: Player): number => dayOf(player.server.clock.now());
 /**
- * On which day of an account the lobby and the table begin to offer these packs. Before that the game gives away more than
- * they hold, and the sign-in and the farm's first seven days have the screen.
+ * From which day of an account the packs are offered. Before that the game gives away more than they hold, and other offers
+ * for new players fill the screen.
  */
 const OFFERED_FROM = { lostBeans: 3, firstCharge: 3, flashSale: 8 } as const;
 const isOffered = (player: Player, pack: keyof typeof OFFERED_FROM): boolean =>
   today(player) - dayOf(player.data('profile').created) + 1 >= OFFERED_FROM[pack];
-/** The beans among them grow for members and nobles. */
+/** Grants the goods, with the bonus of members and nobles on beans. */
 const awardWith = (player: Player, perk: Perk, goods: readonly Good[]): void =>
   award(
     player,
@@ -129,8 +132,8 @@ function flashSale(server: GameServer): void {
   const isBought = (player: Player, day = today(player)): boolean => player.data('flashSale').day >= day;
   const addresses = new Pace<string>(server.clock, DAY, 0);
   /**
-   * All players share the stock of a day. What new accounts buy is not missing there, nor what a second one at the same
-   * address does: one player could have made them all.
+   * All players share the daily stock. Anti-cheat: purchases by new accounts, and by a second account at the same IP
+   * address, don't reduce it.
    */
   const left = (day = dayOf(server.clock.now())): number =>
     STOCK - server.accounts.find('flashSale', 'day', day).length;
@@ -175,7 +178,7 @@ const FUN: readonly { use: number; beans: number; props: readonly [item: number,
   { use: 128, beans: 220 * MILLION, props: [[51, 20], [52, 15], [53, 10]] }, // prettier-ignore
 ];
 const SHOWN = 3;
-/** From this base score on, the next dearer packs are shown. */
+/** From each of these base scores on, the list starts with a more expensive pack. */
 const DEARER = [2_000, 30_000];
 
 function funPacks(server: GameServer): void {
@@ -229,7 +232,7 @@ function toolGift(server: GameServer): void {
 
 const PAY_ONE = 3200;
 const TIERS = [1, 6, 12, 30, 68, 128];
-/** On top of what was lost, and at least so much for a yuan. */
+/** The player gets back the loss plus this share, and at least this many beans per yuan. */
 const EXTRA = 0.2;
 const LEAST_FOR_A_YUAN = 1.5 * MILLION;
 const TIMES_A_DAY = 3;
@@ -238,13 +241,13 @@ function tierFor(lost: number): number {
   const fitting = TIERS.findIndex((yuan) => yuan * LEAST_FOR_A_YUAN >= wantedFor(lost));
   return fitting < 0 ? TIERS.length - 1 : fitting;
 }
-/** Games for beans with strangers. */
+/** Games for beans in the lobby. */
 const FOR_BEANS: readonly number[] = LOBBY_GAMES.filter((pattern) => gameOf(pattern).money === 'beans');
 
 const beansBack = (lost: number): number =>
   Math.floor(Math.max(wantedFor(lost), TIERS[tierFor(lost)]! * LEAST_FOR_A_YUAN));
 
-/** A hand that took more than is left. */
+/** Offers to buy back the beans of a loss that is larger than what the player has left. */
 function offerLostBeans(player: Player, gameType: number, lost: number): void {
   const offer = ofToday(player, 'payOne', { times: 0 });
   const { beans } = player.data('purse');

@@ -1,4 +1,4 @@
-// Props at a discount for diamonds, some of each a day. The event begins anew with every week.
+// The special props event: table props at a discount for diamonds, with a daily limit. It starts over each week.
 
 import { thisWeek } from '../activities/periods.ts';
 import { seconds } from '../clock.ts';
@@ -11,7 +11,7 @@ import type { GameServer } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** How many of each offer were bought on that day. */
+    /** Offer → purchases on `day`. */
     specialProps: { day: number; bought: Record<number, number> };
   }
 }

@@ -1,4 +1,4 @@
-// The lucky streak: one draw or ten for diamonds, from a board of prizes with known chances.
+// The lucky streak: a draw, or ten at once, for diamonds, from prizes with known odds.
 
 import { GoodKind } from '#protocol/numbers.ts';
 import { ofToday } from '../daily/ofToday.ts';
@@ -23,7 +23,7 @@ const enum Refused {
   NoneLeft,
 }
 
-/** In the order of the board; the weights are percent. */
+/** In the order of the board. The weights are in percent. */
 const POOL = [
   { id: 50, cnt: 100_000, weight: 24 },
   { id: 51, cnt: 2, weight: 20 },
@@ -46,7 +46,7 @@ function pick(chance: number): (typeof POOL)[number] {
   return POOL.find(({ weight }) => (left -= weight) < 0) ?? POOL[0]!;
 }
 
-/** A pack of expressions lasts for ever: whoever draws it again gets the price of the draw back. */
+/** A pack of expressions is permanent. If it is drawn again, the price of the draw is refunded. */
 const AGAIN = { id: DIAMONDS, cnt: PRICE[1]! };
 
 function drawFor(player: Player, count: number): (typeof POOL)[number][] {

@@ -1,27 +1,27 @@
-// The pictures that a player can choose from.
+// The portraits that a player can choose from.
 
 import type { Player } from '../player.ts';
 import { HEADS, headOf } from '../tables/heads.ts';
 
 declare global {
   interface AccountSections {
-    /** 0: the picture that came with the account. */
+    /** 0: the picture that came with the login. */
     face: { id: number };
   }
 }
 
 const MEN = 1;
-/** Numbers of the women's pictures start here. */
+/** Portraits of women have numbers from here on. */
 const WOMEN_FROM = 100;
 
 const all = [1, 0].flatMap((sex) =>
   Array.from({ length: HEADS }, (_, number) => ({ sex, number, id: (sex === MEN ? 1 : WOMEN_FROM) + number })),
 );
 
-/** Cheerful ones that nobody confuses. */
+/** Friendly portraits that are easy to tell apart. */
 const FIRST = [3, 0, 14, 8, 7, 20, 22, 6];
 
-/** Friends who come one after the other can be told apart. */
+/** The first portrait of an account. Accounts created one after another get different ones. */
 export const firstFace = (uid: number): number => WOMEN_FROM + FIRST[uid % FIRST.length]!;
 
 export const facesOn = (site: string): { id: number; img: string }[] =>

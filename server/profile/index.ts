@@ -1,4 +1,4 @@
-// The player's own person: picture, name, gender; and complaints about others.
+// The player's profile: portrait, name and gender; and reports about other players.
 
 import { spend } from '../goods.ts';
 import { RENAME_CARD } from '../items.ts';
@@ -14,7 +14,7 @@ import { complaintAbout } from './names.ts';
 
 declare global {
   interface AccountSections {
-    /** What the player has reported of others, the latest last. */
+    /** Reports about other players, the latest last. */
     complaints: { list: { uid: number; type: number; text: string; time: number }[] };
   }
 }
@@ -36,7 +36,7 @@ const profile: Module = (server) => {
 
   const tellOthers = throttled(server, (player: Player) => {
     const { name, face: head, sex } = player.data('profile');
-    // Who is away looks as he did when he went.
+    // For a player who is offline, the table keeps what it shows.
     const table = player.online ? matchmakers.get(server)!.tableOf(player) : undefined;
     table?.tellAll('common', 'S2C_AUTHORIZE', { uid: player.uid, name, head, sex });
   });
@@ -83,7 +83,7 @@ const profile: Module = (server) => {
       return say('common', 'S2C_CHANGE_NAME', { errCode: 0, name });
     },
     C2S_CHANGE_SEX(player, { sex }) {
-      // On this message and in the farm 0 is male, in the profile 1.
+      // In this message and on the farm 0 is male, in the profile 1 is.
       const changes = player.data('profile').sex === sex || player.data('farm').sex !== sex;
       const isDone = (sex === 0 || sex === 1) && changes && spend(player, [{ id: GENDER_CARD, num: 1 }]);
       if (isDone) {

@@ -1,4 +1,4 @@
-// What players can look up of each other.
+// The profile that players can see of each other.
 
 import type { WebPayload } from '#protocol/webApi.ts';
 import { membershipOf } from '../calls/membership.ts';
@@ -42,7 +42,7 @@ export function infoOf(player: Player): Info {
   };
 }
 
-/** Somebody from the company at the asker's table, or a regular of the leaderboards. */
+/** The profile of a bot at the player's table or on the leaderboards. */
 export function strangerInfo(player: Player, uid: number): Info | null {
   const table = matchmakers.get(player.server)?.tableOf(player);
   const persona = table?.state.sitters.find((sitter) => sitter?.uid === uid)?.persona;
@@ -79,7 +79,7 @@ interface Stranger {
   games: number;
 }
 
-/** A career that fits the games played. */
+/** Makes up a career that fits the number of games. */
 function lifeOf({ uid, name, face, sex, frame, chip, level, grade, games }: Stranger): Info {
   const share = (least: number, most: number, salt: number): number =>
     least + ((most - least) * ((uid * salt) % 997)) / 997;

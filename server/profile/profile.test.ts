@@ -22,7 +22,7 @@ test.each([
   ['<b>hi', '名称中含有特殊字符，请重新输入'],
   ['系统消息', '名称中含有敏感词，请重新输入'],
   ['ben', '该名称已被使用'],
-  // Looks like it.
+  // Looks the same.
   ['Bén', '该名称已被使用'],
   ['ben\u3164', '名称中含有特殊字符，请重新输入'],
   ['bеn', '名称中含有特殊字符，请重新输入'], // with a Russian letter
@@ -44,7 +44,7 @@ test('names that nobody tells apart at the table are one; words in others are no
     ['末来淸风', 1],
     ['小鸡巴士', 0],
     ['尼玛卓玛', 0],
-    // His own, with a capital letter.
+    // The player's own name, with a capital letter.
     ['Anna', 0],
     ['自带BGM', 0],
     ['超级GM', 1],
@@ -121,7 +121,7 @@ test('a new picture and a new frame show at the table at once', () => {
   expect(guest.last('common', 'S2C_AUTHORIZE')).toMatchObject({ errCode: 0, uid: guest.uid, head });
   guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 0 });
   expect(guest.names.slice(-2)).toEqual(['common S2C_ALL_PLAY_USE_SKIN', 'common S2C_CHANGE_SKIN']);
-  // Others don't redraw the table for each change of somebody who can't decide.
+  // Other clients don't redraw the table for each of many quick changes.
   const heard = (): number => guest.names.filter((name) => name === 'common S2C_ALL_PLAY_USE_SKIN').length;
   for (let i = 0; i < 50; i++) guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId: 0 });
   expect(heard()).toBe(1);

@@ -1,4 +1,4 @@
-// What the three boards count, and how far their regulars have got on a day.
+// The three leaderboards: what they count, and the scores of their bots on a given day.
 
 import type { RankFigures } from '#protocol/webApi.ts';
 import type { Player } from '../player.ts';
@@ -14,14 +14,14 @@ export enum Board {
 }
 
 interface Rule {
-  /** Of a regular: `strength` from 0 to 1, `passed` the share of the season that is over. */
+  /** A bot's score. `strength`: 0 to 1. `passed`: the share of the season that is over. */
   regular(strength: number, passed: number): RankFigures;
   player(player: Player): RankFigures;
-  /** What counts first stands first; more is better. */
+  /** The values to sort by, most important first; more is better. */
   worth(figures: never): number[];
 }
 
-/** By the stars that lead there. */
+/** Number of stars → grade. */
 const GRADES: Grade[] = [{ grade: 1, subGrade: 2, star: 0 }];
 function gradeAfter(stars: number): Grade {
   while (GRADES.length <= Math.ceil(stars)) GRADES.push(rise(GRADES.at(-1)!, 1));
@@ -54,14 +54,17 @@ export const RULES: Record<Board, Rule> = {
   },
 };
 
-/** Good days and bad days: slow waves of each regular's own, about the step from one place to the next. */
+/**
+ * How far a bot's form on this day is above or below its average: a slow wave, about as large as the distance between two
+ * places.
+ */
 function mood(person: number, board: Board, day: number): number {
   const wave = (number: number, length: number): number =>
     Math.sin(2 * Math.PI * (day / length + chanceOf(person, board, number)));
   return (wave(3, 11) + wave(4, 29)) / PEOPLE;
 }
 
-/** 0 to 1. Everybody has a place of his own on each board, and keeps close to it. */
+/** From 0 to 1. Each bot stays near its own place on each board. */
 export function strengthOf(person: number, board: Board, day: number): number {
   const places = ORDER[board];
   return Math.min(1, Math.max(0, (places[person]! + 0.5) / PEOPLE + mood(person, board, day)));

@@ -1,4 +1,4 @@
-// The leaderboards: the players of this server among regulars who get on a little from day to day.
+// The leaderboards: the players of this server, and bots whose scores grow a little every day.
 
 import type { Ranked, RankFigures, WebPayload } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
@@ -11,13 +11,13 @@ import { refuse } from '../web.ts';
 import { Board, RULES, strengthOf } from './boards.ts';
 import { type Regular, regulars } from './people.ts';
 
-/** Somebody on a board. */
+/** An entry of a board. */
 interface Place {
   who: Player | Regular;
   figures: RankFigures;
 }
 
-/** So many places are listed. */
+/** The number of entries shown. */
 const LISTED = 200;
 const LARGEST_PAGE = 50;
 
@@ -29,7 +29,7 @@ function figuresOf({ clock }: GameServer, regular: number, board: Board): RankFi
   return RULES[board].regular(strengthOf(regular, board, dayOf(now)), (now - start) / (end - start));
 }
 
-/** How a regular stands on all boards. */
+/** The scores of a leaderboard bot on all boards. */
 export function regularFigures(server: GameServer, index: number): { chip: number; grade: number; titlelevel: number } {
   const on = (board: Board): RankFigures => figuresOf(server, index, board);
   const { chip, grade, titlelevel } = { ...on(Board.beans), ...on(Board.grades), ...on(Board.titles) } as Record<
@@ -50,7 +50,7 @@ const better = (a: readonly number[], b: readonly number[]): number => {
   return at < 0 ? 0 : b[at]! - a[at]!;
 };
 
-/** Best first. Of equals, a player stands before a regular. */
+/** Best first; with equal scores players come before bots. */
 function standings(server: GameServer, board: Board, best: readonly number[]): Place[] {
   const places: Place[] = [
     ...best.map((uid) => server.player(uid)).map((who) => ({ who, figures: RULES[board].player(who) })),
@@ -84,7 +84,7 @@ const isWhole = (value: number, most: number): boolean => Number.isInteger(value
 
 const ranking: Module = (server) => {
   const { accounts } = server;
-  // Of those who have just begun, none is listed.
+  // The scores by which accounts are sorted. New players have 0 and are not listed.
   const orders = {
     [Board.beans]: accounts.order('purse', ({ beans }) => beans - 100_000),
     [Board.grades]: accounts.order(

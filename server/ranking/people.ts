@@ -1,4 +1,4 @@
-// The regulars of the leaderboards: computer players who are always the same people, with the same names and faces.
+// The regulars of the leaderboards: bots that always have the same names and portraits.
 
 import { HEADS, headOf } from '../tables/heads.ts';
 
@@ -10,10 +10,10 @@ const FROM =
 const WHO = '老王 渔夫 木匠 书生 茶客 二胡 阿秀 绣娘 桃子 豆花 三姐 小满'.split(' ');
 const MEN = 6;
 
-/** Frames that may be seen around their faces; most wear none. */
+/** Frames around the portraits; most have none. */
 const FRAMES = [0, 0, 0, 111, 113, 114, 115, 116, 117, 118, 119, 126];
 
-/** Neither players nor the company at the tables have such numbers. */
+/** Higher than the uids of players and of the bots at tables. */
 const FIRST_UID = 1_900_000_000;
 
 export const PEOPLE = FROM.length * WHO.length;
@@ -22,13 +22,13 @@ export interface Regular {
   index: number;
   uid: number;
   name: string;
-  /** 1 male. */
+  /** 0 female, 1 male. */
   sex: number;
   face: string;
   frame: number;
 }
 
-/** 0 up to 1, the same for the same numbers. */
+/** A pseudo-random number from 0 up to 1, the same for the same arguments. */
 export function chanceOf(...numbers: readonly number[]): number {
   let state = 0x2545f491;
   for (const number of numbers) {
@@ -55,6 +55,6 @@ export function regular(index: number, site: string): Regular {
 
 export const regulars = (site: string): Regular[] => Array.from({ length: PEOPLE }, (_, index) => regular(index, site));
 
-/** The regular with this number, if there is one. */
+/** The leaderboard bot with this uid, or null. */
 export const regularOf = (uid: number, site: string): Regular | null =>
   uid >= FIRST_UID && uid < FIRST_UID + PEOPLE ? regular(uid - FIRST_UID, site) : null;

@@ -1,4 +1,5 @@
-// Beans that are kept apart from those at hand. Members put them in; for a while winnings go there by themselves.
+// The safe box: beans that can't be lost at the tables. Members put them in by hand, or for a while have their winnings
+// stored automatically.
 
 import { isMember } from '../calls/membership.ts';
 import { spend } from '../goods.ts';
@@ -11,14 +12,14 @@ import { matchmakers } from '../tables/matchmakers.ts';
 
 declare global {
   interface AccountSections {
-    /** `store`: until when (in milliseconds) what a hand wins goes into the box. */
+    /** `store`: until when winnings are stored automatically, in milliseconds. */
     safeBox: { beans: number; store: number };
   }
 }
 
 const PRICE = 20;
 const WEEK = 7 * 24 * 3600 * 1000;
-/** The money bars follow at once. */
+/** Updates the money bar at once, without an animation. */
 const SHOWN_AT_ONCE = 11;
 
 enum Operation {
@@ -88,7 +89,7 @@ const safeBox: Module = (server) => {
 };
 export default safeBox;
 
-/** After the result, which names the whole sum. */
+/** Runs after the result screen was sent, as that shows the whole win. */
 function storeWinnings(player: Player, won: number): void {
   const beans = Math.min(won, player.data('purse').beans);
   if (take(player, { beans }, { code: SHOWN_AT_ONCE })) player.data('safeBox').beans += beans;

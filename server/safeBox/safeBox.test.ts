@@ -14,14 +14,14 @@ test('what is at stake in a hand can neither be put away nor raised', () => {
     return guest.last('common', 'S2C_HANDLE_SAFEBOX')!.code;
   };
   server.run(() => (guest.player.data('safeBox').beans = 10_000));
-  // Who has taken his seat would else play for nothing.
+  // A waiting player must not put the beans away: the hand would be without risk.
   expect(move(1, 1_000)).toBe(2);
   table.until('common S2C_START_GAME');
   const purse = () => server.run(() => ({ ...guest.player.data('purse') }));
   const before = purse();
   expect([move(1, 1_000), move(2, 1_000)]).toEqual([2, 2]);
   guest.call('vizShop exchangeXlCoin', 30, 1);
-  // A decoration of the farm would save them from a hand that goes badly.
+  // Buying a decoration for the farm would also save the beans from a hand that goes badly.
   const buy = () => server.run(() => spend(guest.player, [{ id: 50, num: 1_000 }]));
   expect(buy()).toBe(false);
   expect(purse()).toEqual(before);
@@ -48,5 +48,5 @@ test('the automatic store takes what a hand has won, and nothing else, until it 
   expect(play(3, 0)).toEqual([7_000_000, 0]); // a hand for blood coins moves no beans
   expect(play(1, 5000)).toEqual([6_995_000, 5000]);
   clock.advance(60_000);
-  expect(play(1, 5000)).toEqual([6_995_000, 5000]); // its time is over
+  expect(play(1, 5000)).toEqual([6_995_000, 5000]); // the time is over
 });

@@ -1,5 +1,5 @@
-// The end of a season. Whoever shows up in a new one finds the old one settled: the title is carried over in part, and
-// what the season brought waits until the player has seen it.
+// The end of a season. A player's last season is settled at the first login in a new one: a part of the title is carried
+// over, and the rewards wait until the player has seen them.
 
 import { dayText } from '#protocol/calendar.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -15,7 +15,7 @@ import { gradeReward, gradeRewardList, titleRewards } from './rewards.ts';
 import { seasonAt } from './season.ts';
 
 type Title = [level: number, imprints: number];
-/** When, and which page. */
+/** When the client was told, and in which session. */
 interface Telling {
   at: number;
   session: string;
@@ -25,13 +25,16 @@ declare global {
   interface AccountSections {
     season: {
       number: number;
-      /** The highest title in this season. */
+      /** The highest title of this season. */
       peak: number;
-      /** Has played for ranked stars in this season. */
+      /** Whether the player has played ranked games this season. */
       ranked: boolean;
-      /** Has not played in this season yet; what earlier ones brought is settled. */
+      /** True until the player's first hand of this season. */
       idle: boolean;
-      /** What the player has not seen settled: one season, or several together. `told`: he has got the rewards. */
+      /**
+       * Settled seasons that the player has not seen yet, one or several together. `told`: set when the rewards were
+       * granted.
+       */
       ended: { from: Title; best?: number; to: Title; rewards: Good[]; told?: Telling } | null;
     };
   }
@@ -39,10 +42,10 @@ declare global {
 
 const SETTLED = 1;
 const WRONG_TITLE = 1;
-/** Milliseconds. A page that begins anew so soon after the player was told has taken that away before he had read it. */
+/** In milliseconds. If the page is reloaded within this time, the result of the season is shown again. */
 const READ_WITHIN = 15_000;
 
-/** Settles the last season, once, if a new one has begun since. */
+/** Settles the player's last season if a new one has begun. */
 export function turnSeason(player: Player): void {
   const now = player.server.clock.now();
   const { number } = seasonAt(now);
@@ -52,14 +55,14 @@ export function turnSeason(player: Player): void {
   const title = player.data('title');
   const from: Title = [title.level, title.imprint];
   Object.assign(title, inherit(title));
-  // The result of the last hand may still give back what it took.
+  // A title that an offer on the last result can still restore is carried over as well.
   const { title: lost } = player.data('offer');
   if (lost) Object.assign(lost, inherit(lost));
   const to: Title = [title.level, title.imprint];
   const hasPlayed = !season.idle && (season.ranked || season.peak > 1 || from[1] > 0);
   const { ended } = season;
   if (hasPlayed) {
-    // Who has been told of an earlier one a moment ago has its rewards.
+    // If the player was told of an earlier season a moment ago, its rewards are already granted.
     const waiting = ended?.told ? null : ended;
     const rewards = summed([...(waiting?.rewards ?? []), ...rewardsOf(player, season)]);
     const best = Math.max(waiting?.best ?? 0, season.peak);
@@ -69,7 +72,7 @@ export function turnSeason(player: Player): void {
   Object.assign(season, { number, peak: title.level, ranked: false, idle: true });
 }
 
-/** The title in the present season, also of a player who was not here since the last one. */
+/** The title in the current season, also for players who have not logged in since it began. */
 export function presentTitle(player: Player): Pick<Standing, 'level' | 'imprint'> {
   const title = player.data('title');
   return player.data('season').number === seasonAt(player.server.clock.now()).number ? title : inherit(title);
@@ -83,18 +86,18 @@ function rewardsOf(player: Player, { peak, ranked }: AccountSections['season']):
   return [{ ...first!, num: first!.num + beans }, ...others, { id: COUPONS, num: coupons, type: GoodKind.Item }];
 }
 
-/** What a player hears of the title season after the login. */
+/** The title season in the messages after the login. */
 export function titleSeason(player: Player): MessageFields<'common', 'S2C_DEFER_INFO'> {
   turnSeason(player);
   const { level, imprint } = player.data('title');
   const { number } = player.data('season');
   const ended = unreadEnd(player);
-  // The page has time to ask for it.
+  // Gives the reloaded page time to ask for it.
   if (ended?.told) ended.told.at = player.server.clock.now();
   return { titleGrade: level, titleImprint: imprint, titleSeasonIndex: number, seasonEnd: ended ? 1 : 0 };
 }
 
-/** What the lobby knows of the ranked season. */
+/** The ranked season, for the lobby. */
 export function rankedSeason(player: Player): HallData['season'] {
   turnSeason(player);
   const { number, start, end } = seasonAt(player.server.clock.now());
@@ -106,7 +109,7 @@ export function rankedSeason(player: Player): HallData['season'] {
   };
 }
 
-/** What this page has not told the player yet. */
+/** The end of a season that this session has not been told yet. */
 function unreadEnd(player: Player): AccountSections['season']['ended'] {
   const { ended } = player.data('season');
   return ended?.told?.session === player.data('session').key ? null : ended;
@@ -125,7 +128,7 @@ function settle(player: Player): MessageFields<'common', 'S2C_SEASON_END_TITLEIN
   };
 }
 
-/** Which title another one becomes in the next season. */
+/** What a title becomes in the next season. */
 function foretell([level = 0, imprint = 0]: readonly number[]): MessageFields<'common', 'S2C_SEASON_TITLE_QUERY'> {
   if (level < 1 || level > TOP) return { errCode: WRONG_TITLE, errMsg: '请选择要查询的头衔' };
   const most = needImprint(level);

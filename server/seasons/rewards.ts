@@ -1,4 +1,4 @@
-// What a season brings at its end: for the highest title that was reached in it, and for the ranked grade.
+// Rewards at the end of a season: for the highest title reached in it, and for the grade in ranked games.
 
 import { GoodKind } from '#protocol/numbers.ts';
 import type { Good } from '../goods.ts';
@@ -7,7 +7,7 @@ import { TOP } from '../tables/titles.ts';
 
 const HEART_GUARD = 98;
 
-/** From this title on, beans for each step of the ladder, and so many of each card. */
+/** From these titles on: beans per title level, and the number of each card. */
 const BANDS = [
   { from: 1, beans: 50_000, cards: [] },
   { from: 6, beans: 100_000, cards: [COUNTER, HEART_GUARD] },
@@ -26,14 +26,14 @@ export function titleRewards(level: number): Good[] {
   ];
 }
 
-/** The rewards of all titles, rising, as the leaderboard explains them. */
+/** The rewards of all titles in ascending order, for the leaderboard's explanation. */
 export const titleRewardList = (): { titlelevel: number; reward: number[][] }[] =>
   Array.from({ length: TOP }, (_, index) => ({
     titlelevel: index + 1,
     reward: titleRewards(index + 1).map(({ id, num, type }) => [id, num, type!]),
   }));
 
-/** Beans and coupons of the ranked grades, from bronze to the kings. */
+/** Beans and coupons for the grades of ranked games, lowest first. */
 const GRADES = [
   [250_000, 5],
   [500_000, 10],
@@ -47,7 +47,7 @@ const GRADES = [
 export const gradeReward = (grade: number): readonly [beans: number, coupons: number] =>
   GRADES[Math.min(grade, GRADES.length) - 1] ?? GRADES[0];
 
-/** By grade, the lowest first. */
+/** Lowest grade first. */
 export const gradeRewardList = (): Record<number, { rtp: number; bouns: number }[]> =>
   Object.fromEntries(
     GRADES.map(([beans, coupons], index) => [

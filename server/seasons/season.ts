@@ -1,4 +1,4 @@
-// The calendar of seasons, for titles and ranked games alike: each lasts a quarter of a year.
+// The calendar of seasons, for titles and ranked games: each lasts a quarter of a year.
 
 import { calendarDay, dayText, startOfMonth } from '#protocol/calendar.ts';
 
@@ -8,7 +8,7 @@ const FIRST_YEAR = 2026;
 export interface Season {
   /** From 1. */
   number: number;
-  /** Milliseconds since 1970; the next one starts at `end`. */
+  /** Milliseconds since 1970. The next season starts at `end`. */
   start: number;
   end: number;
 }
@@ -22,5 +22,5 @@ export function seasonAt(time: number): Season {
   return { number, start: startOf(number), end: startOf(number + 1) };
 }
 
-/** The last minute before the end. */
+/** The season's last minute. */
 export const endText = ({ end }: Season): string => `${dayText(end - 1)} 23:59`;

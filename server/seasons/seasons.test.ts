@@ -38,7 +38,7 @@ test('a season ends at midnight in China, once, and its rewards come when the pl
   const before = server.run(() => guest.player.data('purse').beans);
   const { errCode, nowTitle, bestTitle, settleTitle, rewards } = settle();
   expect([errCode, nowTitle, bestTitle, settleTitle]).toEqual([0, [25, 4], 27, [17, 2]]);
-  // 27 steps of 500,000 for the title, 250,000 for bronze.
+  // 27 title levels with 500,000 beans each, and 250,000 for the bronze grade.
   expect(rewards).toContainEqual({ type: 4, id: 50, cnt: 13_750_000 });
   expect(server.run(() => guest.player.data('purse').beans)).toBe(before + 13_750_000);
   expect(settle().errCode).not.toBe(0);

@@ -1,4 +1,4 @@
-// The customer service: a conversation for each account, and somebody who answers.
+// Customer service: one conversation per account, with automatic answers.
 
 import type { Link } from '#protocol/link.ts';
 import { NO_SESSION } from '#protocol/numbers.ts';
@@ -8,13 +8,13 @@ import { replyTo } from './replies.ts';
 
 interface Message {
   id: number;
-  /** 0: the player wrote it. */
+  /** 0: written by the player. */
   system: 0 | 1;
   con: string;
   /** Seconds since 1970. */
   time: number;
   isRead: boolean;
-  /** By which the player's device names what it says again after a cut line. */
+  /** The client's number for the message, to drop duplicates when it is sent again after a reconnect. */
   key?: number;
 }
 
@@ -29,9 +29,9 @@ const Say = { written: 501, list: 503, reply: 504, unread: 506 } as const;
 const SUCCESS = 200;
 const KEPT = 100;
 const LONGEST = 500;
-/** Of the whole conversation, in characters: it is written anew with each message. */
+/** The whole conversation, in characters. It is saved with every message, so it must stay short. */
 const LONGEST_TALK = 10_000;
-/** Milliseconds that an answer takes. */
+/** Delay of an answer in milliseconds. */
 const THOUGHT = 1_500;
 
 const isWaiting = (messages: readonly Message[]): boolean => messages.at(-1)?.system === 0;
@@ -41,7 +41,7 @@ export class ServiceDesk {
 
   constructor(private readonly server: GameServer) {}
 
-  /** Null when the key is not the player's. */
+  /** Closes the connection if the session key is wrong. */
   connect(link: Link, uid: number, key: string): void {
     const player = this.server.playerOfSession(uid, key);
     if (!player) {
@@ -90,7 +90,7 @@ export class ServiceDesk {
       this.tell(link, Say.written, this.add(player, 0, content, typeof key === 'number' ? { key } : {}));
       this.server.after(THOUGHT, () => this.reply(player, content));
     } else if (type === Ask.read) for (const message of messages) message.isRead = true;
-    // The whole conversation: the player may have led a part of it on another device.
+    // Sends the whole conversation, as parts of it may come from another device.
     else if (type === Ask.list) this.tell(link, Say.list, messages);
   }
 
@@ -100,7 +100,7 @@ export class ServiceDesk {
     if (present) this.tell(present, Say.reply, reply);
   }
 
-  /** The server may have ended before it answered the last question. */
+  /** Answers the last question if the server stopped before it could. */
   private catchUp(player: Player): void {
     const { messages } = player.data('service');
     if (isWaiting(messages)) this.reply(player, messages.at(-1)!.con);
@@ -139,7 +139,7 @@ const service: Module = (server) => {
   const desk = new ServiceDesk(server);
   desks.set(server, desk);
   server.happened.on('sessionEnds', (player) => desk.hangUp(player));
-  // The session's own key opens the conversation, too.
+  // The session key also opens the conversation.
   server.web.onPlain({
     'authcommon/getFeedToken': ({ player, query }) =>
       player ? { status: SUCCESS, data: query.mkey } : { status: NO_SESSION, data: null },

@@ -1,5 +1,5 @@
-// What the customer service knows by heart: the first answer whose words fit the question. 卡, 豆 and 好友 stand in half of
-// all names of the game, and say nothing by themselves.
+// The automatic answers: the first one whose words occur in the question. 卡, 豆 and 好友 are part of too many names in the game
+// to mean anything alone.
 const ANSWERS: readonly (readonly [words: RegExp, answer: string])[] = [
   [/作弊|外挂|举报|骂人|辱骂/, '您好，感谢您的反馈，我们会核查相关的对局，发现作弊会严肃处理。'],
   [

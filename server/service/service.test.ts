@@ -41,7 +41,7 @@ test('the customer service answers, and keeps for later what nobody has read', (
   const first = call(guest.login.mkey);
   for (const nonsense of ['', '{', 'null', '{"type":101}', '{"type":101,"content":7}']) first.client.send(nonsense);
   expect(first.heard).toEqual([]);
-  // Whose line was cut says it again.
+  // A message that is sent again after a reconnect.
   for (let times = 0; times < 2; times++)
     first.client.send(JSON.stringify({ type: 101, content: '充值没有到账', key: 7 }));
   clock.advance(2000);
@@ -52,7 +52,7 @@ test('the customer service answers, and keeps for later what nobody has read', (
   first.client.close();
   const second = call(guest.login.mkey);
   expect(second.types()).toEqual([506]);
-  // Also what was said and read on another device.
+  // Including what was written and read on another device.
   second.client.send(JSON.stringify({ type: 103, isall: 0 }));
   expect(second.heard[1]!.data).toMatchObject([{ con: '充值没有到账' }, { system: 1 }]);
   second.client.send(JSON.stringify({ type: 102 }));

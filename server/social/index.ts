@@ -1,4 +1,4 @@
-// Rewards for bringing friends, for sharing, and for what players do on their host's pages.
+// Rewards for inviting friends, for sharing, and for actions on the host's pages.
 
 import { redPacketProof } from '#client/forServer/signatures.ts';
 import { HANDS_OF_INVITED } from '#protocol/numbers.ts';
@@ -13,7 +13,7 @@ import { refuse } from '../web.ts';
 
 declare global {
   interface AccountSections {
-    /** `left`: rewards that may be chosen; `taken`: of each today; `by`: who invited this player. */
+    /** `left`: rewards that can be chosen. `taken`: today's number of each. `by`: the inviter of this player. */
     invites: {
       count: number;
       left: number;
@@ -21,12 +21,12 @@ declare global {
       day: number;
       taken: Record<number, number>;
       by: number;
-      /** The inviter's reward comes once this player has shown that he plays. */
+      /** The inviter still waits for the reward, until this player has played enough hands. */
       isPending: boolean;
-      /** Hands that he has played in friend rooms until then. */
+      /** Hands in friend rooms while `isPending`. */
       withFriends?: number;
     };
-    /** 0 to be done, 1 claimable, 2 claimed; those of `today` begin anew each day. */
+    /** States: 0 not done, 1 claimable, 2 claimed. `today` is reset each day. */
     shares: { day: number; today: Record<string, number>; once: Record<string, number> };
   }
 }
@@ -34,7 +34,7 @@ declare global {
 const DAY = 24 * 3600 * 1000;
 const Status = { open: 0, claimable: 1, claimed: 2 } as const;
 
-/** One of these for every friend. */
+/** Each invited friend brings one of these. */
 const CHOICES = [
   { tid: 51, num: 5, dayLimit: 3 },
   { tid: 52, num: 3, dayLimit: 3 },
@@ -42,24 +42,24 @@ const CHOICES = [
 ];
 const LOGGED = 50;
 
-/** Beans in a red packet. */
+/** The least and the most beans in a red packet. */
 const PACKET = [500, 8000] as const;
 const TOPIC: Good[] = [
   { id: BEANS, num: 5000 },
   { id: 51, num: 2 },
 ];
 const CIRCLE = { id: 1, tips: '访问游戏圈', num: 1, reward: [{ tid: BEANS, num: 3000 }] };
-/** For collecting the game, following the account and the floating window. */
+/** Beans for adding the game to the favourites, following its account, and using the floating window. */
 const WELFARE = { 1: 10_000, 2: 10_000, 3: 5000 } as const;
 const COLLECTED = 10_000;
 const SUBSCRIBED = 10_000;
-/** For each group chat through which a player came. */
+/** For each group chat from which a player opened the game. */
 const MEETINGS = {
   1: { 1: { id: BEANS, num: 5000 }, status: 0 },
   2: { 1: { id: BEANS, num: 10_000 }, status: 0 },
   3: { 1: { id: BEANS, num: 20_000 }, 2: { id: 51, num: 3 }, status: 0 },
 };
-/** For a look into the other game. */
+/** Beans for visiting the partner game. */
 const VISITED = 20_000;
 
 const invitesOf = (player: Player): AccountSections['invites'] => ofToday(player, 'invites', { taken: {} });
@@ -68,12 +68,12 @@ const today = (player: Player): Record<string, number> => ofToday(player, 'share
 
 const statusOf = (marks: Record<string, number>, name: string): number => marks[name] ?? Status.open;
 
-/** What was done counts until it is claimed. */
+/** Marks a reward as claimable, unless it was claimed already. */
 function earn(marks: Record<string, number>, name: string): void {
   if (statusOf(marks, name) === Status.open) marks[name] = Status.claimable;
 }
 
-/** Hands out what was earned, once. */
+/** Grants the reward if it is claimable. */
 function claim(player: Player, marks: Record<string, number>, name: string, goods: readonly Good[]): boolean {
   if (statusOf(marks, name) !== Status.claimable) return false;
   marks[name] = Status.claimed;
@@ -81,7 +81,7 @@ function claim(player: Player, marks: Record<string, number>, name: string, good
   return true;
 }
 
-/** Why `claim` gave nothing. */
+/** The refusal after `claim` returned false. */
 const notPaid = (marks: Record<string, number>, name: string) =>
   refuse(statusOf(marks, name) === Status.claimed ? TAKEN : NOT_DONE);
 
@@ -92,7 +92,7 @@ const NOT_DONE = '请先完成任务';
 
 export const redPacketStatus = (player: Player): number => statusOf(today(player), 'packet');
 
-/** What was paid for following the game on its host. */
+/** Which rewards for following the game on its host were claimed. */
 export function welfareOf(player: Player): Record<1 | 2 | 3, 0 | 1> {
   const { once } = player.data('shares');
   const isPaid = (kind: number): 0 | 1 => (statusOf(once, `welfare ${kind}`) === Status.claimed ? 1 : 0);
@@ -104,7 +104,7 @@ function circleTask(player: Player): Task {
   return { ...CIRCLE, status, finish: status === Status.open ? 0 : CIRCLE.num };
 }
 
-/** A newcomer tells whose link it was. */
+/** Stores who invited a new player. */
 function rememberInviter(player: Player, [uid]: readonly unknown[]): null {
   const { server } = player;
   const inviter = Number(uid);
@@ -232,11 +232,11 @@ const social: Module = (server) => {
       claim(player, player.data('shares').once, 'subscribed', beans(SUBSCRIBED))
         ? gain(SUBSCRIBED)
         : notPaid(player.data('shares').once, 'subscribed'),
-    // Only the host's own server can read from which group a player came.
+    // Only the host's own server can tell which group a player came from.
     'adventureBox init': () => ({ reward: MEETINGS, reward_count: 0 }),
     'adventureBox getQuery': (player) => `uid=${player.uid}`,
     'adventureBox reward': () => refuse('请从群聊点击分享卡片进入'),
-    // Nobody tells this server of a visit, so its gift stays open.
+    // This server never hears of such visits, so the reward stays open.
     'vwSign init': (player) => ({
       reward: gain(VISITED),
       status: statusOf(player.data('shares').once, 'visited') - 1,

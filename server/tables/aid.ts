@@ -1,4 +1,4 @@
-// Help for players who have too little money for any room.
+// Bankruptcy aid: help for players with too little money for any room.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { ofToday } from '../daily/ofToday.ts';
@@ -12,21 +12,21 @@ import type { Module } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** The aids taken on this day, and those of them that a video has raised. */
+    /** Aids on this day, and how many of them a video has doubled. */
     aid: { day: number; used: number; videos?: number };
   }
 }
 
 const AIDS_A_DAY = 5;
-/** An aid, in times the least money of the first level. Nobles get more. */
+/** The aid in multiples of the first room's minimum. Nobles get more. */
 const HELP = 10;
-/** What a video makes of it, and how often a day. */
+/** Multiplier for watching a video, and its daily limit. */
 const BY_VIDEO = { times: 2, aDay: 2 } as const;
 
 export const leastFor = (room: Room): number =>
   Math.min(...ROOMS.filter((other) => moneyOf(other) === moneyOf(room)).map((other) => other.min));
 
-/** Beans in the safe box count, too. */
+/** Beans in the safe box count as well. */
 export function isBankrupt(player: Player, room: Room): boolean {
   const money = moneyOf(room);
   const apart = money === 'beans' ? player.data('safeBox').beans : 0;
@@ -41,26 +41,29 @@ const [firstRoom] = ROOMS as [Room];
 const HELP_BEANS = firstRoom.min * HELP;
 const helpFor = (player: Player): number => withBonus(player, Perk.aid, HELP_BEANS);
 
-/** To the client 0 would mean that nobody counts them. */
+/** Tells the client that no videos are left; 0 would mean that there is no limit. */
 const NONE_LEFT = -1;
-/** What the client offers, in this order: the missing beans, a membership, the shop. */
+/** The client's offers in this order: a pack of beans, a membership, the shop. */
 const OFFERS = [31, 28, 30];
 enum Code {
   anotherRoom,
   noRoom,
   safeBox,
 }
-/** How an aid may be claimed. */
+/** How the aid can be claimed: only plainly, or also doubled for a video. */
 const Claim = { plainly: 1, both: 3 } as const;
 
-/** Who has no blood coins buys them for beans: then it is these that he may lack. */
+/**
+ * The options of a player who can't enter a room. Blood coins are bought with beans, so in their rooms a lack of beans
+ * counts.
+ */
 function waysBack(player: Player, wanted: Room): MessageFields<'common', 'S2C_SHOW_REWARD'> {
   const room = moneyOf(wanted) === 'beans' ? wanted : firstRoom;
   const left = AIDS_A_DAY - aidOf(player).used;
   const videos = videosLeft(player);
   const isBroke = isBankrupt(player, room);
   const { beans } = player.data('safeBox');
-  // Who has too little at hand for any room plays on with them, if only in a cheaper one.
+  // Whether taking beans out of the safe box helps: for this room, or at least for a cheaper one.
   const savingsHelp = beans >= room.min || player.data('purse').beans < leastFor(room);
   return {
     code: isBroke ? Code.noRoom : savingsHelp ? Code.safeBox : Code.anotherRoom,
@@ -79,7 +82,10 @@ function waysBack(player: Player, wanted: Room): MessageFields<'common', 'S2C_SH
   };
 }
 
-/** For a player who was not let into a room for want of money. After the offers the client asks for the quick room. */
+/**
+ * Shows the options to a player who was refused for lack of money. The client then asks for the quick start room, so that is
+ * sent first.
+ */
 export function offerHelp(player: Player, room: Room): void {
   player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
   player.push('common', 'S2C_SHOW_REWARD', { ...waysBack(player, room), isPlayLimitCnt: 1 });

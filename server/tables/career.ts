@@ -1,4 +1,4 @@
-// What a player gains beside the money: title score in classic games, stars in ranked ones, a streak in all.
+// What hands bring apart from money: title score in classic games, stars in ranked games, and a win streak in all.
 
 import { GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -17,17 +17,17 @@ import * as titles from './titles.ts';
 
 declare global {
   interface AccountSections {
-    /** The season title, the highest one so far, and the wins in a row. */
+    /** The title of this season, the highest title ever, and the win streak. */
     title: titles.Standing & { best: number; streak: number };
   }
 }
 
-/** Counts the title score of this hand as it grows. */
+/** Adds the title score of one event of the hand and tells the player. */
 export function scoreTitle(table: Table, happening: Happening): void {
   const earned = table.pattern === GamePattern.CLASSIC ? pointsOf(happening) : null;
   if (!earned) return;
   const player = table.playerAt(earned.seat);
-  // An open round keeps the title still: the table promises nothing that the end would not bring.
+  // While a round of the stamina challenge is open, other hands bring no title score.
   if (!table.room.isChallenge && player?.data('challenge').round) return;
   const own = table.state.points[earned.seat]!;
   for (const { type, score } of earned.points) {
@@ -57,7 +57,7 @@ export function titleRecord(table: Table, seat: Seat): TitleRecord {
   const { level, imprint, score } = persona
     ? { level: persona.level, imprint: 0, score: 0 }
     : table.accountAt(seat)!.data('title');
-  // Whoever comes back sees what this hand has brought so far.
+  // After a reconnect the player also sees the score of the running hand.
   const isCounting = table.state.phase === 'hand' && !table.room.isChallenge;
   const now = score + (isCounting ? total(table.state.points[seat]!) : 0);
   const lackScore = titles.isFull({ level, imprint, score }) ? 0 : Math.max(0, titles.needScore(level) - now);
@@ -66,19 +66,19 @@ export function titleRecord(table: Table, seat: Seat): TitleRecord {
 
 const LONG_STREAK = 5;
 
-/** What a classic game did to the title. `reached`: after a win. `mayReturn`: after a loss that an offer may undo. */
+/** What a classic game did to the title. `reached`: after a win. `mayReturn`: whether an offer can undo the loss. */
 export type TitleEnd =
   | { win: MessageFields<'common', 'S2C_ENDGAME_WIN_INFO'>; reached: NewTitle }
   | { loss: MessageFields<'common', 'S2C_ENDGAME_FAIL_INFO'>; before: titles.Standing; mayReturn: boolean };
 
-/** The standing after a classic game. A new title brings beans at once. */
+/** Applies a classic game to the title. A new title brings beans at once. */
 export function settleTitle(table: Table, player: Player, seat: Seat, settlement: Settlement): TitleEnd {
   const title = player.data('title');
   const before = { ...title };
   return settlement.wins[seat] ? win(table, player, seat, settlement, before) : lose(player, before);
 }
 
-/** After the last imprint none is missing: the bar stays full. */
+/** The title as messages describe it. After the last imprint the bar stays full. */
 const standing = (title: titles.Standing) => ({
   level: title.level,
   name: titles.titleName(title.level),
@@ -160,7 +160,7 @@ function lose(player: Player, before: AccountSections['title']): TitleEnd {
   return { loss: info, before, mayReturn };
 }
 
-/** As it stands by now: what was lost may have come back. */
+/** Tells the current state: an offer may have undone the loss already. */
 export function tellTitle(player: Player, end: TitleEnd): void {
   if ('win' in end) {
     player.push('common', 'S2C_ENDGAME_WIN_INFO', end.win);
@@ -192,7 +192,7 @@ export function settleGrade(player: Player, wins: boolean): GradeEnd {
   return { before, after, change };
 }
 
-/** What the end push tells of the stars. A lost one may have come back. */
+/** The stars in the message that ends the hand. An offer may have returned a lost one already. */
 export function gradeOnResult(
   player: Player,
   { before, after, change }: GradeEnd,
@@ -202,7 +202,7 @@ export function gradeOnResult(
   return { ...(isBack ? before : after), pGrade, pSubGrade, pStar, changeStar: isBack ? 0 : change };
 }
 
-/** The title score of this hand, by what earned it. */
+/** The title score of this hand by source. */
 export function titleScore(parts: readonly Points[]): MessageFields<'common', 'S2C_TITLE_SCORE'> {
   const score = ({ type }: Points): number => parts.find((part) => part.type === type)?.score ?? 0;
   const { beaten, double, superDouble, straight, pairStraight, plane, bomb, trio } = titles.Points;

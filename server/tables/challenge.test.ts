@@ -10,7 +10,7 @@ import { TestTable } from './testing.ts';
 
 const MINUTE = 60_000;
 
-/** Plays on until the round has an end. */
+/** Plays until the round is over. */
 function playRound(table: TestTable): void {
   for (let games = 0; games < 40; games++) {
     table.playOut();
@@ -165,7 +165,7 @@ test('an open round keeps the title still in ordinary games', () => {
     challenge.round = { hearts: 3, losses: 0, score: 0, revives: 0 };
   });
   expect(table.playOut().data).toMatchObject({ isEyChallengeing: 1 });
-  // Nor does the table count a score that would not be settled.
+  // The table doesn't show title score that would not be granted.
   const titles = table.heard.filter(({ name }) => /S2C_ENDGAME_(WIN|FAIL)_INFO|S2C_UPDATE_SCORE/.test(name));
   expect(titles).toEqual([]);
 });

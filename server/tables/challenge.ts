@@ -1,5 +1,5 @@
-// The stamina challenge: a point of stamina buys a round of classic games. Their scores add up to an imprint of the
-// title; lost games cost hearts, and without hearts the round costs an imprint.
+// The stamina challenge: a point of stamina buys a round of classic games. Enough score in a round wins an imprint of the
+// title; lost games cost hearts, and losing all hearts costs an imprint.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { award, countOf, spend } from '../goods.ts';
@@ -15,7 +15,7 @@ import * as titles from './titles.ts';
 
 export interface Round {
   hearts: number;
-  /** Lost games towards the next heart. */
+  /** Lost games counted for the next lost heart. */
   losses: number;
   score: number;
   revives: number;
@@ -24,8 +24,8 @@ export interface Round {
 declare global {
   interface AccountSections {
     /**
-     * `nextAt`: when the next point of stamina comes, in milliseconds, 0 for no time; `knows`: the first ones came;
-     * `lost`: what the last round has cost, until another one begins.
+     * `nextAt`: when the next point of stamina comes, in milliseconds, 0 if it is full. `knows`: the first points were
+     * granted. `lost`: the cost of the last lost round, until a new one begins.
      */
     challenge: {
       round: Round | null;
@@ -42,13 +42,13 @@ export const FULL = 5;
 const REFILL = 20 * 60_000;
 const HEARTS = 3;
 const LOSSES_PER_HEART = 2;
-/** Five wins or so. Whose title raises his score has to reach as much more. */
+/** About five wins. It grows with the title's bonus on the score. */
 const TARGET = 120;
 export const REVIVE = { most: 1, diamonds: 20 };
-/** The client waits so long for an answer. */
+/** How long the client waits for a reply. */
 const ANSWERED_WITHIN = 3_000;
 
-/** Stamina for diamonds. */
+/** Stamina sold for diamonds. */
 export const PACKS = [
   { id: 1, buyId: 1, eyCnt: 5, cnt: 40 },
   { id: 2, buyId: 2, eyCnt: 2, cnt: 18 },
@@ -58,7 +58,7 @@ export const PACKS = [
 const targetOf = (player: Player): number =>
   Math.round((TARGET * (100 + titles.titleBonus(player.data('title').level))) / 100);
 
-/** Points grow by themselves until there are enough. */
+/** Adds the points of stamina that have regenerated, up to the limit. */
 export function refill(player: Player): void {
   const challenge = player.data('challenge');
   const now = player.server.clock.now();
@@ -101,7 +101,7 @@ export const tellRound = (player: Player): void => {
   player.push('energy', 'S2C_ENERGY_ROOM_INFO', { isEyMode: 1, ...(round && { eyInfo: roundInfo(player, round) }) });
 };
 
-/** False when there is no stamina for it. */
+/** Starts a round; false without stamina. */
 export function begin(player: Player): boolean {
   refill(player);
   if (!spend(player, [{ id: STAMINA, num: 1 }])) return false;
@@ -121,15 +121,15 @@ function titleChange({ level, imprint }: titles.Standing, to: titles.Standing, i
   };
 }
 
-/** The last heart is gone, and the result offers it back. */
+/** Whether all hearts are lost and one can be bought back on the result screen. */
 export function mayRevive(player: Player): boolean {
   const { round } = player.data('challenge');
   return round !== null && round.hearts === 0 && round.revives < REVIVE.most;
 }
 
 /**
- * The round ends in a defeat. Who asks for that once more may have missed the answer, and hears it again. Null: he has
- * tapped twice, or there was no round.
+ * Ends a lost round and returns its cost. A later repetition returns the same, as the first reply may have been lost. Null
+ * after a double tap or without a round.
  */
 export function endRound(player: Player): TitleChange | null {
   const challenge = player.data('challenge');
@@ -141,7 +141,7 @@ export function endRound(player: Player): TitleChange | null {
   return change;
 }
 
-/** The card that keeps a title in other games does so here as well. */
+/** The card that protects the title in other games works here, too. */
 function giveUp(player: Player): TitleChange {
   player.data('challenge').round = null;
   const { level, imprint, score } = player.data('title');
@@ -152,7 +152,7 @@ function giveUp(player: Player): TitleChange {
   return titleChange(before, to, kept && to.level > 1);
 }
 
-/** What a game did to its round. `played`: the round after it. */
+/** The result of a game in a round. `played`: the round after it. */
 export interface RoundEnd {
   info: MessageFields<'energy', 'S2C_EY_ENDGAME_INFO'>;
   played: Round;
@@ -189,11 +189,11 @@ export function settleChallenge(table: Table, player: Player, seat: Seat, settle
   return { info, played, costsHeart: cost.heart, reached: prize && prize.reached };
 }
 
-/** As it stands by now. */
+/** Tells the current state of the round. */
 export function tellRoundEnd(player: Player, { info, played, costsHeart, reached }: RoundEnd): void {
   if (reached) tellPrizes(player, reached);
   const now = player.data('challenge').round ?? played;
-  // A heart that came back doesn't break.
+  // No heart breaks on the screen if it was bought back meanwhile.
   const isConsumeEy = costsHeart && now.revives === played.revives ? 1 : 0;
   player.push('energy', 'S2C_EY_ENDGAME_INFO', { ...info, isConsumeEy, eyInfo: roundInfo(player, now) });
 }

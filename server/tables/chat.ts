@@ -1,4 +1,4 @@
-// Talk at the table: phrases, voices and thrown props. Computer players answer now and then.
+// Chat at the table: phrases, recordings and thrown props, with a rate limit. Bots answer now and then.
 
 import type { Message, MessageFields } from '#protocol/messages.ts';
 import { ChatKind } from '#protocol/numbers.ts';
@@ -17,31 +17,31 @@ type Talk = Message<'nuvocom', 'C2S_CHAT'>;
 type Msg = NonNullable<MessageFields<'nuvocom', 'S2C_CHAT'>['msg']>;
 
 const ROOM = 2;
-/** What players can say beside the expressions. Nothing else passes: its words would be the sender's own. */
+/** Allowed kinds of messages besides expressions. Others are dropped, as they could contain any text. */
 const SAID: readonly number[] = [ChatKind.Phrase, ChatKind.Voice, ChatKind.Prop];
 const Refusal = { beans: 1, diamonds: 2, tooMuch: 4 } as const;
 const LONGEST_TEXT = 300;
-/** Milliseconds between two words of one player. */
+/** Least milliseconds between two messages of a player. */
 const BREATH = 700;
 
-/** Phrases that computer players use, by their place in the list. */
+/** Phrases that bots use, by their index. */
 const ANSWERS = [0, 3, 6, 7] as const;
 const HURRY = 2;
 
 type Prop = ReturnType<typeof rowsOf<'cfg_emoji'>>[number];
 
 const BEANS = 1;
-/** Friend rooms play for less. */
+/** The least price of a throw in beans, for rooms with a low base score. */
 const LEAST_BEANS = 50;
-/** How the table marks a volley, and how much it throws. */
+/** The client's mark for a volley, and how many throws it costs. */
 const VOLLEY = '1';
 const SHOTS = 10;
-/** Throws for which it counts. */
+/** How many throws a volley counts for in the rate limit. */
 const WEIGHT = 5;
-/** Volleys that are not paid in beans. */
+/** Volleys that are paid in diamonds. */
 const DIAMONDS = 5;
 
-/** Members throw for nothing, and some props are for them alone. */
+/** Members throw for free. Some props are only for members. */
 const isFreeFor = (player: Player, { freeLevel }: Prop): boolean =>
   freeLevel > 0 && membershipOf(player).vlevel + 1 >= freeLevel;
 const isOpenTo = (player: Player, { unlock }: Prop): boolean =>
@@ -68,7 +68,7 @@ function speak(table: Table, seat: Seat, msg: Msg, destUid?: number | null): voi
   });
 }
 
-/** Passes on what a player says. The answer is a refusal, for the player alone. */
+/** Passes on a player's message. Returns a refusal for the sender, if any. */
 export function talk(table: Table, player: Player, { type, msg, destUid }: Talk): Outgoing | void {
   const refuse = (errCode: number): Outgoing => say('nuvocom', 'S2C_CHAT', { errCode, type, msg, srcUid: player.uid });
   const now = player.server.clock.now();
@@ -91,7 +91,7 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
   }
   if (msg.type === ChatKind.Phrase) {
     if (!SAYINGS[msg.index]) return;
-    // In the words that everybody knows.
+    // Replaces the text by the server's own, as the client could send any.
     msg.text = phrase(msg.index).text!;
   }
   if (msg.type === ChatKind.Voice) {
@@ -105,7 +105,7 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
   answer(table, player, msg, destUid);
 }
 
-/** A computer player at whom something was thrown throws it back; one of them may answer a phrase. */
+/** Bots throw props back, and sometimes answer a phrase. */
 function answer(table: Table, player: Player, msg: Msg, destUid: number | null): void {
   const company = table.state.sitters.flatMap((sitter, seat) => (sitter?.persona ? [seat] : []));
   const hit = company.find((seat) => table.state.sitters[seat]!.uid === destUid);
@@ -116,7 +116,7 @@ function answer(table: Table, player: Player, msg: Msg, destUid: number | null):
   }
 }
 
-/** The address of a recording, as each of the others can open it. It must be on this server. */
+/** The address of a recording in a form that the other players can open. It must be on this server. */
 function recording({ server, uid }: Player, address: string): string | undefined {
   const host = server.connectionOf(uid)?.host;
   const [, scheme, file] = /^(https?):\/\/(.*)$/.exec(address) ?? [];
@@ -132,7 +132,7 @@ function sayLater(table: Table, seat: Seat, msg: Msg, destUid?: number): void {
   });
 }
 
-/** Somebody thinks for long, and now and then the next computer player says so. */
+/** Sometimes lets the next bot complain about a slow player. */
 export function hurry(table: Table, seat: Seat): void {
   const next = table.state.sitters.findIndex((sitter, other) => sitter?.persona && other !== seat);
   if (next >= 0 && table.chance(4) === 0) speak(table, next, phrase(HURRY));

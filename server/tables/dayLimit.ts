@@ -1,4 +1,4 @@
-// What a player may win and lose in a day, all together. Only a few of the richest ever get there.
+// The daily limit for all beans won and lost. Only a few of the richest players ever reach it.
 
 import { ofToday } from '../daily/ofToday.ts';
 import type { Player } from '../player.ts';
@@ -6,7 +6,7 @@ import type { Module } from '../server.ts';
 
 declare global {
   interface AccountSections {
-    /** Beans that have changed hands on that day. */
+    /** Beans won and lost on this day. */
     turnover: { day: number; beans: number };
   }
 }

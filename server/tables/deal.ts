@@ -4,7 +4,7 @@ import type { CardCode } from '#protocol/cards.ts';
 import { gameOf } from '#protocol/games.ts';
 import { deckFor, gathered, type House } from './house.ts';
 
-/** A stream of chances from a seed of any length, long enough that nobody finds the seed from the cards of one hand. */
+/** Random numbers from a seed of any length. The seed is long enough that it can't be found from the cards of one hand. */
 export function chances(seed: string): (below: number) => number {
   let block = Buffer.alloc(0);
   let blocks = 0;
@@ -28,13 +28,13 @@ export function shuffle<T>(list: readonly T[], chance: (below: number) => number
 export interface Deal {
   hands: CardCode[][];
   bottom: CardCode[];
-  /** The sky and the floor wild figure, 0 where the game has none. */
+  /** The sky and the floor wild figure; 0 if the game has none. */
   wild: [sky: number, floor: number];
   /** Who bids first. */
   first: number;
 }
 
-/** The same cards, with everything moved on by so many seats. */
+/** The same deal, moved on by this many seats. */
 export const turned = (cards: Deal, by: number): Deal => ({
   ...cards,
   hands: cards.hands.map((_, seat) => cards.hands.at(seat - by)!),
@@ -43,11 +43,11 @@ export const turned = (cards: Deal, by: number): Deal => ({
 
 export const seatsOf = (pattern: number): number => gameOf(pattern).seats;
 
-/** Figures that can be wild: three to two, no jokers. */
+/** Figures that can be wild: three to two, without jokers. */
 const LOWEST = 3;
 const FIGURES = 13;
 
-/** The cards of a hand. `again` counts how often nobody called. */
+/** Deals a hand. `again`: how often it was dealt again because nobody called. */
 export function deal(pattern: number, seed: string, again: number, house?: House): Deal {
   const chance = chances(`${seed} ${again}`);
   const deck = deckFor(deckOf(pattern).cards, house);

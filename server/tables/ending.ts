@@ -1,4 +1,4 @@
-// The end of a hand: settles what is not money, and tells the players.
+// The end of a hand: settles everything but the money, and tells the players.
 
 import { GamePattern, patternOf } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -25,7 +25,7 @@ import { seatNews, entryOf, paymentsOf, sidOf } from './tell.ts';
 
 type EndFields = Result['fields'];
 
-/** As the client numbers what is bought at the table. */
+/** The client's number for the score card. */
 const SCORE_CARD = 10;
 
 export function tellEnd(table: Table, settlement: Settlement): void {
@@ -35,12 +35,12 @@ export function tellEnd(table: Table, settlement: Settlement): void {
   table.state.sitters.forEach((_, seat) => {
     const player = table.accountAt(seat);
     if (!player) return;
-    // Who plays on over the last midnight of a season wins for the new one.
+    // A win after midnight on the last day of a season counts for the new season.
     turnSeason(player);
     player.data('season').idle = false;
     const { changeCoin, isDZ, finishIndex } = seats[seat]!;
     const invalidPropType = table.pattern === GamePattern.CLASSIC && scoreCardEnded(player) ? SCORE_CARD : null;
-    // Out of a blood game and gone already: the hand counts all the same, but there is nobody to tell.
+    // A player who was out of a blood game and has left: the hand counts, but there is nobody to tell.
     const isHere = table.playerAt(seat) !== null;
     const outcome = {
       gameType: table.room.gameType,
@@ -78,7 +78,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
   });
 }
 
-/** The title stands still while a round of the challenge is open. */
+/** Settles title score and stars. The title doesn't change while a round of the challenge is open. */
 function settleScore(
   table: Table,
   player: Player,

@@ -1,4 +1,4 @@
-// What a player has done at the tables in all the time.
+// Lifetime statistics of a player at the tables.
 
 import { Deed, done } from '../farm/deeds.ts';
 import type { Player } from '../player.ts';
@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-/** `streak`: with this hand. */
+/** `streak`: the win streak, including this hand. */
 export function countFeats(player: Player, { state, moves }: Hand, seat: Seat, wins: boolean, streak: number): void {
   const feats = player.data('feats');
   feats.bestStreak = Math.max(feats.bestStreak, streak);

@@ -1,5 +1,4 @@
-// Cards sorted by their figures, of which each is a bit: 1 << 3 is the three. That makes it fast enough to play thousands
-// of hands in thought.
+// Sets of card figures as bits: 1 << 3 is the three. Fast enough for bots to simulate thousands of hands.
 
 import type { CardCode } from '#protocol/cards.ts';
 
@@ -11,7 +10,7 @@ export const BIG_JOKER = 17;
 
 export const figureOf = (card: CardCode): number => Math.min(BIG_JOKER, Math.trunc(card / 10));
 
-/** How many cards of each figure. */
+/** Number of cards by figure. */
 export type Counts = number[];
 
 export function countsOf(cards: readonly CardCode[]): Counts {
@@ -26,7 +25,7 @@ export function total(counts: Counts): number {
   return cards;
 }
 
-/** Figures, one bit each. */
+/** A set of figures, one bit each. */
 export type Figures = number;
 
 export const lowest = (figures: Figures): number => (figures ? 31 - Math.clz32(figures & -figures) : 0);
@@ -34,14 +33,14 @@ export const highest = (figures: Figures): number => (figures ? 31 - Math.clz32(
 export const above = (figures: Figures, figure: number): Figures => figures & (-2 << figure);
 export const below = (figure: number): Figures => (1 << figure) - 1;
 
-/** How many figures; bits are summed up in pairs, fours and so on. */
+/** The number of figures in the set; its bits are added up in parallel. */
 export function count(figures: Figures): number {
   const twos = figures - ((figures >> 1) & 0x55555);
   const fours = (twos & 0x33333) + ((twos >> 2) & 0x33333);
   return ((((fours + (fours >> 4)) & 0xf0f0f) * 0x10101) >> 16) & 0x1f;
 }
 
-/** Neighbouring figures with so many cards each. */
+/** A run of neighbouring figures with `size` cards each. */
 export interface Run {
   size: number;
   length: number;
@@ -52,10 +51,10 @@ const IN_RUNS: Figures = (2 << ACE) - (1 << LOWEST);
 const PLANE = [3, 2] as const;
 const PAIRS = [2, 3] as const;
 const STRAIGHT = [1, 5] as const;
-/** What to take out first. */
+/** The orders in which runs are taken out. */
 const WAYS = [[PLANE, PAIRS], [PLANE, STRAIGHT], [STRAIGHT, PLANE], [PAIRS, STRAIGHT, PLANE], [PLANE]];
 
-/** The longest run of neighbours; it does not break up what is worth more at its ends. */
+/** The longest run, shortened at its ends where a figure belongs to a larger group. */
 function longest(figures: Figures, more: Figures, least: number): { figure: number; length: number } | null {
   let length = 0;
   let starts = 0;
@@ -77,11 +76,11 @@ export interface Groups {
   pairs: Figures;
   trios: Figures;
   runs: Run[];
-  /** Plays that it takes to get rid of them all. */
+  /** The number of plays needed for all of them. */
   turns: number;
 }
 
-/** `held[n]`: the figures of which there are at least n cards; up to three, for more are bombs. */
+/** `held[n]`: figures with at least n cards, up to three, as four are a bomb. */
 function take(held: readonly Figures[], way: (typeof WAYS)[number], wilds: number): Groups {
   const left = [...held];
   const runs: Run[] = [];
@@ -104,7 +103,7 @@ function take(held: readonly Figures[], way: (typeof WAYS)[number], wilds: numbe
   return { singles: one & ~two, pairs: two & ~three, trios: three, runs, turns: runs.length + large + small };
 }
 
-/** Sorts cards without bombs for the fewest plays. Each wild card beside them saves one. */
+/** Sorts cards without bombs into the fewest plays. Each extra wild card saves one. */
 export function sortOut(counts: Counts, wilds = 0): Groups {
   const held = [0, 0, 0, 0, 0, 0, 0];
   counts.forEach((some, figure) => {

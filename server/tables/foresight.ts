@@ -1,5 +1,5 @@
-// Where a choice leads: the hand is played to its end again and again. The others hold what this seat has not seen, dealt
-// at random anew for each time.
+// Simulation for bots: to compare plays, the hand is played to its end many times. The cards that this seat can't see are
+// dealt at random each time.
 
 import { GamePattern, type FeatureValue } from '#protocol/cards.ts';
 import { seeded } from '../random.ts';
@@ -30,17 +30,17 @@ export function aimOf(seat: Seat, tzz: FeatureValue): Aim {
   return { seat, size, length, figure, wing: WINGS[kind] ?? 0, bomb: isBomb(tzz) ? tzz : 0 };
 }
 
-/** One play to think about. */
+/** A play to compare. */
 export interface Option {
-  /** 0 a pass. */
+  /** 0 for a pass. */
   tzz: FeatureValue;
-  /** What stays in the hand. */
+  /** The cards left in the hand. */
   rest: readonly number[];
-  /** What speaks for it before any thought. */
+  /** Its value before the simulation. */
   merit: number;
 }
 
-/** Deals what the seat has not seen. The landlord has the bottom cards that are still out. */
+/** Deals the unseen cards at random. The landlord keeps the known bottom cards. */
 function dealOthers({ seat, counts, landlord, unseen, bottom }: SeatView, chance: () => number): Counts[] {
   const pool = [...unseen];
   for (let last = pool.length - 1; last > 0; last--) {
@@ -84,15 +84,18 @@ function candidateOf({ seat, pattern, wild, landlord, toBeat, counts, played }: 
   };
 }
 
-/** How often in all, and after how many times the options are compared, for each degree of insight. */
+/** Relative to the bot's insight: the number of simulations, and after how many of them the plays are compared. */
 const MOST = 3;
 const BATCH = 0.25;
-/** How far behind an option may be after one time; after a hundred a tenth of it. */
+/**
+ * How far behind a play can be after one simulation to stay in the comparison. The margin shrinks with the square root of
+ * their number.
+ */
 const MARGIN = 1.5;
-/** In the blood game there is more to win and to lose. */
+/** Higher, as more can be won and lost in the blood game. */
 const BLOOD_MARGIN = 6;
 
-/** The place of the option that leads to the best end. What falls behind is thought about no longer. */
+/** Returns the index of the best option. Options that fall behind are dropped early. */
 export function foresee(view: SeatView, options: readonly Option[], insight: number): number {
   const { seat, pattern, wild, landlord, toBeat, counts } = view;
   const chance = seeded(view.unseen.length * 1_000 + (toBeat?.tzz ?? 0) + view.cards[0]!);
@@ -116,5 +119,5 @@ export function foresee(view: SeatView, options: readonly Option[], insight: num
   return left[0]!.index;
 }
 
-/** Not when somebody is out already: the two who are left play by habit. */
+/** Not possible once a player is out: the remaining two play by simple rules. */
 export const canForesee = ({ counts }: SeatView): boolean => !counts.includes(0);

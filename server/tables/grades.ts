@@ -1,7 +1,7 @@
-// The ladder of ranked games: a win is a star, the stars fill a sub-grade, and sub-grade 1 is the highest of its grade.
+// The grades of ranked games: a win brings a star, stars fill a sub-grade, and sub-grade 1 is the highest of its grade.
 
 export interface Grade {
-  /** 1 to 8; the two king grades count stars without end. */
+  /** 1 to 8. The two highest, the king grades, count stars without limit. */
   grade: number;
   subGrade: number;
   star: number;
@@ -11,12 +11,12 @@ const SUB_GRADES = [2, 3, 4, 5, 7, 7];
 const STARS = [3, 3, 3, 4, 5, 5];
 const KING = 7;
 const GREAT_KING = 8;
-/** Stars that make a king a great one. */
+/** Stars that turn a king into a great king. */
 const GREAT = 50;
 
 const starsOf = (grade: number): number => STARS[grade - 1]!;
 
-/** A king of so many stars. */
+/** The king grade for this number of stars. */
 const king = (star: number): Grade => ({ grade: star >= GREAT ? GREAT_KING : KING, subGrade: 0, star });
 
 export function rise({ grade, subGrade, star }: Grade, stars: number): Grade {

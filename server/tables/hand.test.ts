@@ -10,7 +10,7 @@ import { PATTERNS, findFault, simulate } from './simulate.ts';
 import { climb, fall, imprintsFor, needScore, titleRules } from './titles.ts';
 import { bottomWorth } from './worth.ts';
 
-/** `npm run fuzz` plays more of them. */
+/** `npm run fuzz` plays more. */
 const HANDS = 200;
 
 test.each(PATTERNS)('game %i: every hand ends, with the cards and the money that there were', (pattern) => {
@@ -95,7 +95,7 @@ test('the bottom cards are told at their full worth where the room limits the st
   expect(told).toMatchObject({ what: 'factor', bottomKind: 2, changes: [4, 4, 4], multiples: [16, 8, 8] });
 });
 
-/** The landlord in seat 0, who has won unless told otherwise. `gained`: what he got elsewhere meanwhile. */
+/** A finished hand. The landlord has seat 0 and wins by default. `gained`: money received elsewhere during the hand. */
 const settled = (
   purses: number[],
   { bomb = 1, cap = 0, fee = 0, doubling = [0, 0, 0], wins = true, gained = 0 } = {},
@@ -214,12 +214,12 @@ test('the blood game: a beaten play costs at once, and who has no money left buy
   hand.apply({ seat: 0, act: { kind: 'play', cards: [] } });
   hand.apply({ seat: 1, act: { kind: 'play', cards: [] } });
   play(2, 83);
-  // Who went out leaves the lead to the next one.
+  // After a player has gone out, the next one leads.
   expect(hand.state).toMatchObject({ places: [0, 0, 1], turn: 0, toBeat: null });
   play(0, 42);
   play(1, 72);
   expect(hand.state).toMatchObject({ stage: 'over', places: [0, 2, 1] });
-  // The last 200 don't do for both places, which share them. Both have won, as they read.
+  // The loser's last 200 don't cover both places, so the other two share them. Both count as winners.
   expect(hand.state.settlement).toMatchObject({ purses: [0, 5_116, 5_234], wins: [false, true, true] });
 });
 

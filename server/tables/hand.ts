@@ -1,5 +1,5 @@
-// One hand: the referee and the book-keeper of a table. Its state is plain data, changes only through moves, and comes
-// out the same when the same moves are made again.
+// The rules of one hand, from the deal to the settlement. Its state is plain data and changes only through moves, so the
+// same moves always lead to the same result.
 
 import { type Rules, rulesFor } from '#client/forServer/cards.ts';
 import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '#protocol/cards.ts';
@@ -16,49 +16,49 @@ export interface HandOptions {
   /** Base score. */
   bet: number;
   baseMultiple: number;
-  /** What each seat pays for the hand. */
+  /** What each seat pays to play. */
   fee: number;
-  /** The most that one seat wins or loses; 0 no limit. */
+  /** The most that one seat can win or lose; 0 for no limit. */
   cap: number;
   /** The money of each seat. */
   purses: number[];
-  /** In place of shuffled cards. */
+  /** Fixed cards instead of shuffled ones. */
   cards?: Deal | undefined;
-  /** Of a friend room. */
+  /** House rules of a friend room. */
   house?: House | undefined;
-  /** What an open hand multiplies by, by seat. */
+  /** The multiplier of an open hand, by seat. */
   opens?: number[] | undefined;
-  /** With less nobody comes back who had no money left: he would play on for nothing, and win. */
+  /** The money that a player who was broke needs to play on. With less, the player would go on without risk. */
   least?: number;
 }
 
-/** Seats count from 0; nobody is -1. */
+/** 0 to 3; -1 stands for nobody. */
 export type Seat = number;
 export type Stage = 'deal' | 'bid' | 'double' | 'play' | 'over';
 
-/** Values of `act` on the wire. */
+/** The values of `act` in messages. */
 export const Bid = { call: 0, noCall: 1, grab: 2, noGrab: 3 } as const;
 export const NO_BID = -1;
-/** No choice yet, plain, double, super double. */
+/** -1 not chosen yet, 0 no doubling, 1 double, 2 super double. */
 export type Doubling = -1 | 0 | 1 | 2;
 
 export interface Play {
   seat: Seat;
   cards: CardCode[];
-  /** 0 a pass. */
+  /** 0 for a pass. */
   tzz: FeatureValue;
 }
 
 export type Act =
-  /** The cards have landed: the bidding starts. Nobody's act. */
+  /** The client has dealt the cards, and the bidding starts. Sent by the table, not by a seat. */
   | { kind: 'dealt' }
-  /** `points` where bids are points: more than the last ones. */
+  /** `points`: in rooms where players bid points; must be higher than the last bid. */
   | { kind: 'bid'; yes: boolean; points?: number }
   | { kind: 'double'; level: 0 | 1 | 2 }
   | { kind: 'open' }
-  /** Without cards a pass. The value chooses between the readings of wild cards. */
+  /** No cards: a pass. `tzz` chooses between several readings of wild cards. */
   | { kind: 'play'; cards: CardCode[]; tzz?: FeatureValue }
-  /** The seat's money changed outside the hand. */
+  /** The seat's money has changed outside the hand. */
   | { kind: 'purse'; money: number }
   | { kind: 'giveUp' };
 
@@ -67,7 +67,7 @@ export interface Move {
   act: Act;
 }
 
-/** Money for a beaten play in the blood game, and the play that beat it. */
+/** Blood game: the payment for a beaten play, and the play that beat it. */
 export interface Payment {
   from: Seat;
   to: Seat;
@@ -75,14 +75,14 @@ export interface Payment {
   tzz: FeatureValue;
 }
 
-/** What a move led to, in order. */
+/** The effects of a move, in order. */
 export type Happening =
   | { what: 'dealt'; again: boolean }
   | { what: 'first'; seat: Seat }
-  /** With the landlord so far, and who is asked next, to grab or to call. */
+  /** `candidate`: the landlord so far. `next`: who bids next, to grab or to call. */
   | { what: 'bid'; seat: Seat; bid: number; candidate: Seat; next: Seat; toGrab: boolean; points?: number }
   | { what: 'landlord'; seat: Seat }
-  /** The multiple of each seat, and what it has grown by: 1 where that is no whole number. */
+  /** The multiple of each seat, and the factor of the change; 1 if that is no whole number. */
   | { what: 'factor'; multiples: number[]; changes: number[]; bottomKind?: number }
   | { what: 'double'; seat: Seat; level: number }
   | { what: 'open'; seat: Seat }
@@ -95,49 +95,49 @@ export type Happening =
   | { what: 'over'; settlement: Settlement };
 
 export interface HandState extends Omit<HandOptions, 'cards'> {
-  /** The money of each seat at the deal. */
+  /** The money of each seat when the cards were dealt. */
   brought: readonly number[];
-  /** How often nobody called. */
+  /** How often the cards were dealt again because nobody called. */
   again: number;
   stage: Stage;
   hands: CardCode[][];
   bottom: CardCode[];
   wild: [sky: number, floor: number];
   first: Seat;
-  /** Who acts; nobody while all choose their doubling. */
+  /** The seat that acts next; nobody while all choose their doubling. */
   turn: Seat;
   landlord: Seat;
   caller: Seat;
   bids: number[];
-  /** Where bids are points: the highest one, and that of each seat. */
+  /** In rooms where players bid points: the highest bid, and each seat's bid. */
   points: number;
   scores: (number | null)[];
   doubling: Doubling[];
   open: boolean[];
   factors: { open: number; bid: number; bottom: number; bomb: number; spring: number };
-  /** The play on the table; null when the next one leads. */
+  /** The play to beat; null when the next player leads. */
   toBeat: Play | null;
-  /** The last cards that anybody played. */
+  /** The last play that was not a pass. */
   lastPlay: Play | null;
-  /** The last act of each seat. */
+  /** The last play or pass of each seat. */
   lastPlays: (Play | null)[];
   /** How often each seat has played cards. */
   played: number[];
   /**
-   * Blood game: how many plays each seat has beaten in a row, money for them, points for them, places of those who are
-   * out (0 playing), and who has no money left.
+   * Blood game. `beatenInRow`: plays that each seat has beaten in a row. `pressure`: points for them. `places`: the order in
+   * which seats went out, 0 while playing. `broke`: the seat without money that the hand waits for.
    */
   beatenInRow: number[];
   payments: Payment[];
   pressure: number[];
   places: number[];
   broke: Seat;
-  /** Gains and losses so far. */
+  /** Money won or lost so far. */
   changes: number[];
   settlement: Settlement | null;
 }
 
-/** After so many deals without a call the first bidder becomes the landlord. */
+/** After this many deals without a call the first bidder becomes the landlord. */
 const MOST_DEALS = 3;
 const OPEN_FACTOR = 4;
 
@@ -193,7 +193,7 @@ export class Hand {
     return this.state.hands.length;
   }
 
-  /** Who has to act now; several while all choose their doubling. */
+  /** The seats that have to act now; several while all choose their doubling. */
   get acting(): Seat[] {
     const { stage, broke, doubling, turn } = this.state;
     if (broke !== NOBODY) return [broke];
@@ -205,12 +205,12 @@ export class Hand {
     return this.state.pattern === GamePattern.BLOOD;
   }
 
-  /** Nobody is the landlord yet, or could be. */
+  /** Whether the landlord is not decided yet. */
   get isBidding(): boolean {
     return this.state.stage === 'deal' || this.state.stage === 'bid';
   }
 
-  /** Null when the move is against the rules; then nothing has changed. */
+  /** Returns the effects, or null if the move is against the rules; the state is then unchanged. */
   apply(move: Move): Happening[] | null {
     this.happenings = [];
     if (this.state.stage === 'over' || !this.act(move)) return null;
@@ -250,7 +250,7 @@ export class Hand {
     return true;
   }
 
-  /** Some friend rooms leave no choice. */
+  /** In some friend rooms a player with both jokers has to bid. */
   private mustBid(seat: Seat): boolean {
     return this.state.house?.jokersBid === true && holdsJokers(this.state.hands[seat]!);
   }
@@ -273,7 +273,7 @@ export class Hand {
     return true;
   }
 
-  /** Each seat bids once; the most points win. */
+  /** Each seat bids once, and the highest number of points wins. */
   private bidPoints(seat: Seat, { yes, points = 0 }: { yes: boolean; points?: number }): boolean {
     const { state } = this;
     const most = state.house!.points;
@@ -299,14 +299,14 @@ export class Hand {
     return true;
   }
 
-  /** Nobody wants to be the landlord: the cards are dealt again, but not for ever. */
+  /** If nobody called, the cards are dealt again, up to `MOST_DEALS` times. */
   private endBidding(nobody: boolean): void {
     const { state } = this;
     if (nobody && state.again + 1 < MOST_DEALS) this.dealAgain();
     else this.makeLandlord(nobody ? state.first : state.landlord);
   }
 
-  /** Who may still call, or grab. The caller answers once more when somebody grabbed. */
+  /** The next seat to call or grab. The caller answers once more if another player has grabbed. */
   private nextBidder(seat: Seat): Seat {
     const { bids, caller, landlord } = this.state;
     for (let step = 1; step < this.seats; step++) {
@@ -336,7 +336,7 @@ export class Hand {
     state.hands[seat]!.push(...state.bottom);
     state.stage = 'double';
     this.tell({ what: 'landlord', seat });
-    this.tellMultiples(this.multiples); // the landlord plays against more than one
+    this.tellMultiples(this.multiples); // the landlord plays against several others
     if (state.points > 1) this.multiply('bid', state.points);
     const bottom = bottomWorth(state.bottom);
     if (bottom.factor > 1) this.multiply('bottom', bottom.factor, bottom);
@@ -352,7 +352,7 @@ export class Hand {
     this.tellMultiples(before, bottom);
   }
 
-  /** The bottom cards are worth the same to everybody, even where the most that can be played for leaves less of it. */
+  /** Tells the new multiples. The bottom cards' factor is reported in full, even if a limit cuts the multiple. */
   private tellMultiples(before: readonly number[], bottom?: BottomWorth): void {
     const { multiples } = this;
     const changes = multiples.map(
@@ -383,7 +383,7 @@ export class Hand {
     if (!(dealt || leading) || state.open[seat] || !(isDealt || isFirstLead)) return false;
     state.open[seat] = true;
     this.tell({ what: 'open', seat });
-    // The first open hand counts; more of them add nothing.
+    // Only the first open hand multiplies.
     if (state.factors.open === 1) this.multiply('open', this.options.opens?.[seat] ?? OPEN_FACTOR);
     return true;
   }
@@ -427,7 +427,7 @@ export class Hand {
     return true;
   }
 
-  /** The value of a play that is allowed now; 0 when it is not. */
+  /** The value of the cards as a play that is allowed now; 0 if there is none. */
   private valueOf(cards: readonly CardCode[], wanted?: FeatureValue): FeatureValue {
     const last = this.state.toBeat?.tzz ?? 0;
     const tzz = this.rules.getFeature([...cards], kindOf(last));
@@ -436,7 +436,7 @@ export class Hand {
     return chosen > 0 && (last === 0 || this.rules.compareTzz(chosen, last) === 1) ? chosen : 0;
   }
 
-  /** Seats that still have cards and money. */
+  /** Seats that are neither out nor broke. */
   private get playing(): Seat[] {
     const { places } = this.state;
     return places.flatMap((place, seat) => (place === 0 ? [seat] : []));
@@ -482,7 +482,7 @@ export class Hand {
     const { places } = this.state;
     const [left, another] = this.playing;
     if (another !== undefined) return;
-    // Both others have given up.
+    // Both other players have given up.
     if (left !== undefined && !places.includes(1)) places[left] = 1;
     this.finish();
   }
@@ -518,14 +518,14 @@ export class Hand {
   }
 }
 
-/** One side never played, or the landlord only once. */
+/** A spring doubles the result: the losing side never played, or the losing landlord only once. */
 function isSpring({ pattern, landlord, played, hands }: HandState): boolean {
   if (pattern === GamePattern.BLOOD) return false;
   const farmers = played.filter((_, seat) => seat !== landlord);
   return hands[landlord]!.length === 0 ? farmers.every((times) => times === 0) : played[landlord] === 1;
 }
 
-/** The hand without these cards; null when it does not hold them all. */
+/** The hand without these cards; null if it does not have them all. */
 export function without(hand: readonly CardCode[], cards: readonly CardCode[]): CardCode[] | null {
   const rest = [...hand];
   for (const card of cards) {

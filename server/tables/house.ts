@@ -1,22 +1,22 @@
-// What a friend room plays by. Without it the usual rules hold.
+// House rules of a friend room; without them the usual rules apply.
 
 import type { RoomSettings } from '#client/forServer/cards.ts';
 import type { CardCode } from '#protocol/cards.ts';
 
 export interface House {
-  /** The plays that are no play here. */
+  /** Kinds of plays that are not allowed. */
   refuses: NonNullable<RoomSettings['readRoomObj']>;
-  /** Without threes, fours and fives. */
+  /** The deck has no threes, fours and fives. */
   isShort: boolean;
-  /** The cards come as they were gathered after the last hand. */
+  /** The cards are not shuffled, only gathered from the last hand. */
   isGathered: boolean;
-  /** Who holds both jokers has to bid. */
+  /** A player with both jokers has to bid. */
   jokersBid: boolean;
-  /** Bids are points, up to so many; 0 call and grab. */
+  /** The highest bid in points; 0: players call and grab instead. */
   points: number;
-  /** Who bids first; -1 anybody. */
+  /** Who bids first; -1 for a random seat. */
   first: number;
-  /** The most that anybody's stake is multiplied by; 0 no limit. */
+  /** The limit for each player's multiple; 0 for none. */
   topMultiple: number;
 }
 
@@ -29,10 +29,10 @@ const LOW = 5;
 export const deckFor = (deck: readonly CardCode[], house?: House): readonly CardCode[] =>
   house?.isShort ? deck.filter((card) => figure(card) > LOW) : deck;
 
-/** Cards that change places with any other after a hand. */
+/** Cards that are swapped with random others after a hand. */
 const STIRRED = 14;
 
-/** Figures lie together as they were played, but for a few cards: that makes more bombs. */
+/** Gathers the deck with equal cards together, as after a hand, and swaps a few. This makes more bombs. */
 export function gathered(deck: readonly CardCode[], chance: (below: number) => number): CardCode[] {
   const order = new Map(deck.map((card) => [figure(card), chance(1_000_000)]));
   const cards = deck.toSorted((a, b) => order.get(figure(a))! - order.get(figure(b))! || a - b);

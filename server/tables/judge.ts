@@ -1,13 +1,13 @@
-// How good a position is after a play, for the games with one deck and no wild cards. A small network judges; it has
-// learned from millions of hands against itself (bench/train-bots.ts). It is told only what its seat can see.
+// A small neural network that rates a position after a play, for games with one deck and no wild cards. It was trained on
+// millions of hands against itself (bench/train-bots.ts), and gets only what its seat can see.
 
 import { BIG_JOKER, LITTLE_JOKER, LOWEST, count, below, highest, sortOut, type Counts } from './figures.ts';
 import { isBombing, type Form } from './plays.ts';
 
-/** The lowest single and the lowest pair of an opponent that a seat has let pass; 0 none. */
+/** The lowest single and the lowest pair of opponents that a seat has passed on; 0 for none. */
 export type Refusals = [single: number, pair: number];
 
-/** A seat lets an opponent's play of so many cards pass. */
+/** Notes that a seat has passed on an opponent's play of `size` cards. */
 export function noteRefusal(refused: Refusals, { size, figure }: { size: number; figure: number }): void {
   if (size > 2) return;
   const before = refused[size - 1];
@@ -16,19 +16,19 @@ export function noteRefusal(refused: Refusals, { size, figure }: { size: number;
 
 /** What a seat sees before it plays. */
 export interface Scene {
-  /** What the others hold. */
+  /** Cards of the other players. */
   unseen: Counts;
-  /** What the landlord took up and still holds; nothing for himself. */
+  /** The bottom cards that the landlord still holds; empty for the landlord's own view. */
   bottom: Counts;
-  /** Cards of the next and of the previous player, and what they have let pass. */
+  /** Number of cards of the next and the previous player, and the plays that they have passed on. */
   cards: readonly [next: number, previous: number];
   refused: readonly [next: Refusals, previous: Refusals];
-  /** The play to beat, and whether the next player made it, else the previous one. */
+  /** The play to beat, and whether it is the next player's rather than the previous one's. */
   aim: Form | null;
   isNexts: boolean;
 }
 
-/** Nodes of the first and of the second layer. */
+/** Sizes of the two hidden layers. */
 export const FIRST = 128;
 export const SECOND = 32;
 
@@ -37,14 +37,14 @@ const KINDS = 10;
 const LENGTHS = 12;
 const MOST_CARDS = 20;
 
-// Each thing that the network may be told is a number; only those that hold are told.
+// Each input of the network is a fact with a number. Only the facts that are true are passed.
 let facts = 0;
 const block = (size: number): number => (facts += size) - size;
 const OWN = block(FIGURES * 4);
 const UNSEEN = block(FIGURES * 4);
 const BOTTOM = block(FIGURES);
 const CARDS = block(2 * (MOST_CARDS + 1));
-/** Of the play on the table, by who made it: this seat, the next one, the previous one. */
+/** The play on the table, by its owner: this seat, the next one, the previous one. */
 const AIM = block(3 * (KINDS + FIGURES + LENGTHS));
 const TURNS = block(16);
 const LOSERS = block(12);
@@ -52,7 +52,7 @@ const SAFE = block(3 * 4);
 const BOMBS = block(5);
 const REFUSED = block(4 * FIGURES);
 
-/** Where the parts of the network begin in the list of its weights. */
+/** Offsets of the network's parts in the array of weights. */
 export const BIAS = facts * FIRST;
 export const MIDDLE = BIAS + FIRST;
 export const MIDDLE_BIAS = MIDDLE + FIRST * SECOND;
@@ -78,7 +78,7 @@ function tellScene({ unseen, bottom, cards, refused }: Scene): number[] {
   return told;
 }
 
-/** The figures of which somebody may hold one card, two, three and four. */
+/** The figures of which the other players have at least one card, two, three and four. */
 function groupsIn(counts: Counts): [ones: number, twos: number, threes: number, fours: number] {
   const groups: [number, number, number, number] = [0, 0, 0, 0];
   counts.forEach((some, figure) => {
@@ -90,7 +90,7 @@ function groupsIn(counts: Counts): [ones: number, twos: number, threes: number, 
 const JOKERS = (1 << LITTLE_JOKER) | (1 << BIG_JOKER);
 
 export class Judge {
-  /** What the network was told last: of the scene, and of the play. */
+  /** The latest inputs: of the scene, and of the play. */
   common: number[] = [];
   own: number[] = [];
   readonly first = new Float64Array(FIRST);
@@ -101,7 +101,7 @@ export class Judge {
 
   constructor(readonly net: Float64Array) {}
 
-  /** Before the plays of a turn are weighed. */
+  /** Sets the scene. Call it once per turn, before `weigh`. */
   look(scene: Scene): void {
     this.scene = scene;
     this.groups = groupsIn(scene.unseen);
@@ -110,7 +110,7 @@ export class Judge {
     this.add(this.common, this.base);
   }
 
-  /** The chance that the seat wins with this play, or without one: 0 to 1. */
+  /** The chance to win after this play or, with null, after a pass: 0 to 1. */
   weigh(play: Form | null, rest: Counts): number {
     this.own = this.tellRest(rest);
     this.tellAim(play);
@@ -139,7 +139,7 @@ export class Judge {
     let wings = count(trios);
     for (const run of runs) if (run.size === 3) wings += run.length;
     const small = count(singles & below(highest(ones))) + count(pairs & below(highest(twos))) - wings;
-    /** Plays that somebody may beat. */
+    /** Plays that an opponent may beat. */
     const losers = Math.max(0, small) + count(trios & below(highest(threes))) + runs.length;
     told.push(TURNS + turns, LOSERS + Math.min(11, losers), BOMBS + bombs);
     return told;
@@ -160,7 +160,7 @@ export class Judge {
     );
   }
 
-  /** Adds what is told to the first layer, four facts at a time: that is twice as fast. */
+  /** Adds the weights of these facts to the first layer. Four at a time is twice as fast. */
   add(told: readonly number[], sums: Float64Array): void {
     const { net } = this;
     let i = 0;
@@ -177,7 +177,7 @@ export class Judge {
     }
   }
 
-  /** From the first layer to the chance. What is below 0 in a layer counts as 0. */
+  /** Computes the chance from the first layer. Negative values count as 0 (ReLU). */
   conclude(): number {
     const { net, first, second } = this;
     for (let k = 0; k < SECOND; k++) second[k] = net[MIDDLE_BIAS + k]!;

@@ -1,5 +1,5 @@
-// The three judges, for the landlord, the farmer after him and the one before him, and how they are kept: a byte for each
-// weight, finer near 0.
+// The three trained networks: for the landlord, the peasant after the landlord, and the one before. Each weight is stored as
+// a byte, more precisely near 0.
 
 import { Judge } from './judge.ts';
 import kept from './judges.json' with { type: 'json' };

@@ -1,4 +1,4 @@
-// Finds tables for players, and passes on what they do there.
+// Matchmaking: finds a table for each player, and passes on what players do there.
 
 import { gameOf, LOBBY_GAMES } from '#protocol/games.ts';
 import { RoomState } from '#protocol/numbers.ts';
@@ -31,23 +31,23 @@ import { Table } from './table.ts';
 import { workAt } from './tableProps.ts';
 import { multipleInfo } from './tell.ts';
 
-/** Codes of a refused match. */
+/** Why a match is refused. */
 const Refusal = { offSeason: 1, poor: 2, busy: 3, noRoom: 5, rich: 7, closed: 8, told: 10, limit: 12 } as const;
 const NO_STAMINA = 2;
 
-/** Whoever is in the stamina challenge stays in it on another level. */
+/** A player in the stamina challenge stays in it when changing the level. */
 const likewise = (room: Room, other: Room): Room => (room.isChallenge ? findChallenge(other.gameType)! : other);
 
 /**
- * Whoever plays under several names would let one of them win, up to the last title in a few minutes. Friends have rooms of
- * their own, and on a machine that nobody else reaches everybody plays at the same address.
+ * Anti-cheat: players at the same IP address don't meet on a shared server, as one person could let one of several accounts
+ * win. Friend rooms are exempt, and so are servers that no other machine can reach.
  */
 const mayBeOne = ({ server, from }: Player, other: Player): boolean =>
   server.isShared && from !== undefined && from === other.from;
 
 /**
- * Where two have met lately nobody else sits down: if they know each other, they play against him, and find him again after
- * each hand until he has nothing left.
+ * Anti-cheat: nobody joins two players who have just met. If they cooperate, they could follow the third player from hand to
+ * hand.
  */
 const mayGangUp = (players: readonly Player[]): boolean =>
   players.length > 2 &&
@@ -56,9 +56,9 @@ const mayGangUp = (players: readonly Player[]): boolean =>
 export class Matchmaker {
   private readonly tables = new Set<Table>();
   private readonly seated = new Map<number, Table>();
-  /** Whose friends have gone on without him, and where. */
+  /** Players who were away while their friends played on, and the table of the friends. */
   private readonly leftBehind = new Map<number, Table>();
-  /** Rooms in which no new hand begins, by game type. */
+  /** Rooms by game type in which no new hands begin. */
   readonly closed = new Set<number>();
 
   constructor(private readonly server: GameServer) {}
@@ -67,7 +67,7 @@ export class Matchmaker {
     return this.seated.get(player.uid);
   }
 
-  /** How many players sit at all tables, also those of friends. */
+  /** The number of players at all tables, friend rooms included. */
   get crowd(): number {
     return this.seated.size;
   }
@@ -76,20 +76,23 @@ export class Matchmaker {
     return this.tableOf(player)?.holds(player) === true;
   }
 
-  /** What is at stake in a hand can neither be put away nor raised, from the moment on that the player waits for it. */
+  /**
+   * Whether the player's money is at stake, from the moment the player waits for a hand. It can then neither be put away nor
+   * increased.
+   */
   isAtStake(player: Player, money: Money): boolean {
     const table = this.tableOf(player);
     const isForMoney = table?.number === 0 && moneyOf(table.room) === money;
     return isForMoney && (table.isPlaying(table.seatOf(player.uid)) || table.isWaiting(player));
   }
 
-  /** The hand waits until he has money again. */
+  /** Whether the hand waits for this player to get more money. */
   isBroke(player: Player): boolean {
     const table = this.tableOf(player);
     return table?.state.phase === 'hand' && table.hand!.state.broke === table.seatOf(player.uid);
   }
 
-  /** Somebody takes a seat at a table that was not looked for here. */
+  /** Notes a seat that was taken without matchmaking, as in a friend room. */
   take(player: Player, table: Table): void {
     this.seated.set(player.uid, table);
     this.leftBehind.delete(player.uid);
@@ -99,7 +102,7 @@ export class Matchmaker {
     this.leftBehind.set(player.uid, table);
   }
 
-  /** Nobody sits there any more. */
+  /** Forgets a table without players. */
   forget(table: Table): void {
     for (const [uid, other] of this.leftBehind) if (other === table) this.leftBehind.delete(uid);
   }
@@ -108,18 +111,19 @@ export class Matchmaker {
     this.seated.delete(uid);
   }
 
-  /** Finds a seat in this room. Whoever asks again while waiting keeps the one that there is. */
+  /** Finds a seat in this room. Idempotent: a repeated request while waiting keeps the seat. */
   match(player: Player, room: Room, elsewhere = false): void {
     const present = this.tableOf(player);
     if (present && this.isPlaying(player)) return present.tellSeat(player);
     const isHere = present?.room === room && present.state.phase !== 'hand' && !elsewhere;
     if (isHere && present.isWaiting(player)) return present.tellSeat(player);
     const refusal = this.refusalOf(player, room);
-    // Who has got beans at the table after his last hand goes on as from its result, in the next room that takes him.
+    // A player who has bought beans after the last hand may now be too rich for the room, and moves on to the next suitable
+    // one.
     const isRich = refusal?.errCode === Refusal.rich && !room.isChallenge;
     if (isRich && hasMissedEnd(player)) return this.next(player, room, true);
     if (refusal) {
-      // Who is out of a blood game and wants another table doesn't go on watching this one.
+      // A player who is out of a blood game and wants another table stops watching this one.
       if (elsewhere && present?.state.phase === 'hand') present.leave(player.uid);
       player.push('common', 'S2C_ENTER_MATCH', refusal);
       if (refusal.errCode === Refusal.poor) offerHelp(player, room);
@@ -134,7 +138,7 @@ export class Matchmaker {
     this.seat(player, room, present);
   }
 
-  /** For the next hand: one that runs is played to its end. */
+  /** Whether the player can play the next hand at this table. */
   mayStay(player: Player, table: Table): boolean {
     return table.state.phase !== 'hand' && this.refusalOf(player, table.room) === null;
   }
@@ -176,13 +180,16 @@ export class Matchmaker {
     return table;
   }
 
-  /** He has played a hand there, and has not got ready for another one, whoever of the others has. */
+  /** Whether the player has finished a hand and is not ready for the next one. */
   isDone(player: Player): boolean {
     const table = this.tableOf(player);
     return table !== undefined && table.state.phase !== 'hand' && !table.isWaiting(player);
   }
 
-  /** The next hand: in the same room, or in one that the money allows, and after a hand with other company. */
+  /**
+   * Finds a seat for the next hand: in the same room or, if the money no longer fits, in another one. After a finished hand
+   * the other players change.
+   */
   next(player: Player, room: Room, elsewhere = this.isDone(player)): void {
     const mayEnter = this.isPlaying(player) || !this.refusalOf(player, room);
     if (mayEnter || this.closed.has(room.gameType)) return this.match(player, room, elsewhere);
@@ -193,12 +200,12 @@ export class Matchmaker {
     this.seat(player, other, present, other.bet > room.bet ? 2 : 1);
   }
 
-  /** The number of the friends' room in which he sits, or would sit had he been there in time. */
+  /** The number of the player's friend room, or of the one where the friends have played on; 0 for none. */
   numberFor(player: Player): number {
     return (this.tableOf(player) ?? this.leftBehind.get(player.uid))?.number ?? 0;
   }
 
-  /** What waits for a player who logs in: his seat, or the end of a hand that he missed. */
+  /** What waits for a player at the login: a seat, or the end of a missed hand. */
   stateOf(player: Player): number {
     if (this.tableOf(player)?.awaits(player)) return RoomState.Running;
     return hasMissedEnd(player) ? RoomState.Ended : RoomState.None;
@@ -211,7 +218,7 @@ export class Matchmaker {
     tellMissedEnd(player);
   }
 
-  /** False while the player has to finish a hand. Whose friends have gone on without him doesn't want to follow them. */
+  /** Leaves the table. False while the player has to finish a hand. */
   leave(player: Player): boolean {
     forgetEnd(player);
     this.leftBehind.delete(player.uid);
@@ -235,9 +242,9 @@ export const matching: Module = (server) => {
     const { round } = player.data('challenge');
     const mayPlay = (round !== null && round.hearts > 0) || matchmaker.isPlaying(player);
     if (mayPlay) return matchmaker[how](player, room);
-    // Too much or too little money comes before the want of stamina.
+    // Too much or too little money is reported before missing stamina.
     if (matchmaker.refusalOf(player, room)) return matchmaker.match(player, room);
-    // He was refused a new round for his money, and that fits now.
+    // The round was refused earlier because of the player's money, which fits now.
     if (round === null && begin(player)) return matchmaker[how](player, room);
     player.push('energy', 'S2C_EY_MATCH_REQUEST', { errCode: NO_STAMINA });
     player.push('common', 'S2C_ENTER_MATCH', { errCode: Refusal.told, ...numbered(room) });
@@ -273,7 +280,7 @@ export const matching: Module = (server) => {
       if (pattern === undefined) return enter(player, -1, 'match');
       matchmaker.match(player, suitableRoom(player, pattern), changeRoom === 1);
     },
-    // From the lobby, and on to the next hand.
+    // Sent from the lobby, and for the next hand.
     C2S_RANK_MATCH: (player) => matchmaker.match(player, RANKED, matchmaker.isDone(player)),
     C2S_NEXT_MATCH(player, { gameType, isEyMode }) {
       if (isEyMode === 1) challenge(player, gameType, 'next');
@@ -284,7 +291,7 @@ export const matching: Module = (server) => {
       const table = matchmaker.tableOf(player);
       if (table?.prepare(player, type === 1)) return;
       const ready = say('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type });
-      // He has closed the result, and may still go on.
+      // The player has closed the result, but can still go on.
       if (type === 0 && table?.state.phase !== 'hand') {
         forgetEnd(player);
         return ready;
@@ -296,7 +303,7 @@ export const matching: Module = (server) => {
         forgetEnd(player);
         table.stay(player);
       } else {
-        // The others did not wait, or the money is for another room now.
+        // The other players did not wait, or the player's money fits another room now.
         player.send(ready);
         matchmaker.next(player, room);
       }
@@ -308,7 +315,7 @@ export const matching: Module = (server) => {
     C2S_JDZ_SCORE(player, { score }) {
       const table = matchmaker.tableOf(player);
       const isDone = table?.act(player.uid, { kind: 'bid', yes: score > 0, points: score });
-      // Who did not know of the last bid sees it now, and bids again.
+      // The client may have missed the last bid, so it is sent again.
       if (table?.hand && !isDone && table.hand.state.turn === table.seatOf(player.uid)) table.tellHand(player);
     },
     C2S_MULTIPLE(player, { multiple, type }) {
@@ -325,7 +332,7 @@ export const matching: Module = (server) => {
     C2S_CARDS_OUT(player, { cards, tzz }) {
       const table = matchmaker.tableOf(player);
       if (!table || table.act(player.uid, { kind: 'play', cards, tzz })) return;
-      // A play that comes twice, or after its time, is not the player's turn any more: nothing to take back.
+      // A duplicate or late play arrives when it is no longer the player's turn, and needs no correction.
       const seat = table.seatOf(player.uid);
       return table.hand?.state.turn === seat ? say('common', 'S2C_CARDS_OUT', { sid: seat + 1, tzz: -1 }) : undefined;
     },

@@ -1,5 +1,5 @@
 import type { GameServer } from '../server.ts';
 import type { Matchmaker } from './matching.ts';
 
-/** Who finds a table for the players of each server, and knows where they sit. */
+/** The matchmaker of each server. */
 export const matchmakers = new WeakMap<GameServer, Matchmaker>();

@@ -11,7 +11,7 @@ const HABIT: mind.Temper = { ...mind.CALM, insight: 0 };
 
 type Look = (hand: Hand, seat: Seat, act: Act) => void;
 
-/** True when the landlord wins. */
+/** Whether the landlord wins. */
 function play(pattern: number, seed: string, temperOf: (isLandlord: boolean) => mind.Temper, look?: Look): boolean {
   const purses = Array.from({ length: seatsOf(pattern) }, () => 1_000_000);
   const hand = new Hand({ pattern, seed, bet: 1, baseMultiple: 1, fee: 0, cap: 0, purses });
@@ -65,14 +65,14 @@ test('against the last card of the landlord, who plays next, singles are led fro
 
 interface Position {
   pattern: GamePattern;
-  /** The landlord's first, then his next player's. */
+  /** In playing order, the landlord first. */
   hands: CardCode[][];
-  /** The last seat, unless another one has to act. */
+  /** By default the last seat. */
   turn?: Seat;
-  /** What the landlord took up and still holds. */
+  /** Bottom cards that the landlord still holds. */
   open?: CardCode[];
   by: Seat;
-  /** Without any he leads. */
+  /** The play to beat; if empty, the player leads. */
   beaten: CardCode[];
   played?: number[];
 }
@@ -80,7 +80,7 @@ interface Position {
 const handOf = (pattern: GamePattern): Hand =>
   new Hand({ pattern, seed: 'end', bet: 1, baseMultiple: 1, fee: 0, cap: 0, purses: [1e6, 1e6, 1e6] });
 
-/** What the player does whose turn it is. */
+/** What the bot whose turn it is does. */
 function answerTo(position: Position, temper = mind.CALM): Act {
   const { pattern, hands, turn = 2, open = [], by, beaten, played = [8, 6, 3] } = position;
   const hand = handOf(pattern);
@@ -123,14 +123,14 @@ test('at the first play of the landlord no farmer breaks his bomb up for fear of
 
 const FIGURES = '3456789TJQKA2xX';
 
-/** Cards of these figures. Suits don't matter. */
+/** Cards of these figures, of any suit. */
 const cardsOf = (figures: string): CardCode[] =>
   figures
     .split('')
     .map((figure, at) => 10 * (FIGURES.indexOf(figure) + 3) + ('xX'.includes(figure) ? 0 : (at % 4) + 1));
 
 interface Moment {
-  /** The landlord's cards, those of the next player, and those of the one before the landlord. */
+  /** The cards of the landlord, the next player and the previous one. */
   hands: [string, string, string];
   turn: Seat;
   by?: Seat;

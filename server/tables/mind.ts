@@ -1,4 +1,5 @@
-// How computer players decide. They bid by their hand, help their partner and keep their bombs for when it counts.
+// How bots decide: they bid by their hand, help their partner, and save their bombs. Strong bots rate plays with a neural
+// network and simulate the best ones.
 
 import type { HintEntry } from '#client/forServer/cards.ts';
 import { GamePattern, type CardCode, type FeatureValue } from '#protocol/cards.ts';
@@ -13,29 +14,29 @@ import { viewOf, type SeatView } from './view.ts';
 import { Kind, figureIn, isBomb, kindOf } from './worth.ts';
 
 export interface Temper {
-  /** -1 careful to 1 daring: bids, doubles and beats sooner. */
+  /** -1 careful to 1 daring. A daring bot bids, doubles and beats more often. */
   daring: number;
-  /** 0 to 1: how long bombs are kept. */
+  /** 0 to 1: how long the bot saves its bombs. */
   thrift: number;
-  /** Factor of the time to think. */
+  /** Factor for the thinking time. */
   pace: number;
-  /** How thoroughly choices are thought through to the end; 0 goes by habit. */
+  /** How many simulations the bot runs to compare plays; 0: it follows simple rules. */
   insight: number;
 }
 
-/** Whoever has this much insight has also learned to judge a hand. Players in the cheapest rooms have less. */
+/** Bots with at least this insight also use the neural network. Those in the cheapest rooms have less. */
 export const LEARNED = 30;
 
 export const CALM: Temper = { daring: 0, thrift: 0.5, pace: 1, insight: 40 };
 
-/** Low is good: plays still to make, less what the hand can win back. */
+/** How bad a hand is: the plays still needed, less the bombs and high cards that take the lead. */
 function burden(cards: readonly CardCode[], wild: readonly number[]): number {
   if (cards.length === 0) return -10;
   const { turns, bombs, control } = shapeOf(cards, wild);
   return turns - 0.9 * bombs - 0.45 * control;
 }
 
-/** What a hand is worth before the play. High cards and bombs decide it, and hardly how many plays it takes. */
+/** The value of a hand for the bidding. High cards and bombs count; the number of plays hardly matters. */
 function weigh({ cards, wild }: SeatView): number {
   const { bombs, control } = shapeOf(cards, wild);
   return 2.5 * bombs + 1.7 * control;
@@ -59,11 +60,11 @@ const KING = 13;
 interface Table {
   view: SeatView;
   temper: Temper;
-  /** Cards of the opponent who holds fewest. */
+  /** The fewest cards that an opponent holds. */
   danger: number;
-  /** How many cards the next player holds when it is the partner; else 0. */
+  /** The number of cards of the next player if that is the partner, otherwise 0. */
   partnerNext: number;
-  /** What it is worth to keep a bomb: less with more of them. */
+  /** The value of keeping a bomb; lower if there are several. */
   bombWorth: number;
 }
 
@@ -89,7 +90,7 @@ const lookAround = (view: SeatView, temper: Temper): Table => ({
   bombWorth: (1.2 + temper.thrift) / Math.max(1, shapeOf(view.cards, view.wild).bombs),
 });
 
-/** Opponents with few cards may beat a play of so few. */
+/** The risk that an opponent with one or two cards left beats the play. */
 function risk({ danger, view }: Table, cards: readonly CardCode[], tzz: FeatureValue): number {
   if (cards.length !== danger || danger > 2 || kindOf(tzz) > Kind.pair) return 0;
   return figureIn(tzz) >= view.highest ? 0 : 3 - figureIn(tzz) * 0.1;
@@ -128,7 +129,7 @@ function cheapest(
   return best;
 }
 
-/** What it is worth to spend on taking the lead from an opponent. */
+/** How much the bot is willing to pay to take the lead from an opponent. */
 function eagerness({ danger, temper, view }: Table): number {
   const near = danger <= 2 ? 4 : danger <= 5 ? 2 : danger <= 9 ? 0.8 : 0.25;
   return near + temper.daring * 0.3 + (view.pattern === GamePattern.BLOOD ? 0.5 : 0);
@@ -137,40 +138,45 @@ function eagerness({ danger, temper, view }: Table): number {
 const followCost = ({ view, bombWorth }: Table, [, tzz]: HintEntry, rest: readonly CardCode[]): number =>
   burden(rest, view.wild) + (isBomb(tzz) ? bombWorth : 0) + 0.01 * figureIn(tzz);
 
-/** The landlord plays next and may go out over the partner's play. */
+/** Whether the landlord plays next and may win by beating the partner's play. */
 function isLastChance({ seat, counts, landlord, toBeat, highest }: SeatView): boolean {
   const next = (seat + 1) % counts.length;
   return next === landlord && counts[next] === toBeat!.cards.length && figureIn(toBeat!.tzz) < highest;
 }
 
-/** An opponent may go out over a low single. The partner's last card may need one, too. */
+/** Whether an opponent could win by beating a low single. The partner may need one, too, to play the last card. */
 function mustBar(view: SeatView): boolean {
   const { toBeat } = view;
   return toBeat ? toBeat.cards.length === 1 && isLastChance(view) : dangerIn(view) === 1 && partnerNextIn(view) !== 1;
 }
 
-/** What bars an opponent's last card: anything but a single that another one beats, or the highest of the hand. */
+/**
+ * Whether the play stops an opponent with one card: any play but a single that can be beaten, or the highest single of the
+ * hand.
+ */
 const isBarrier = (view: SeatView, [cards]: HintEntry): boolean =>
   cards.length > 1 || figureOf(cards[0]!) >= Math.min(view.highest, figureOf(view.cards[0]!));
 
-/** Whether this card, over the partner's, stops one that the landlord may hold. What he took up lies open. */
+/**
+ * Whether this card stops a card of the landlord that the partner's play does not. The landlord's bottom cards are known.
+ */
 function stopsMore({ toBeat, counts, landlord, unseen, bottom }: SeatView, [cards]: HintEntry): boolean {
   const held = bottom.length === counts[landlord] ? bottom : unseen;
   return cards.length === 1 && held.some((one) => one > figureIn(toBeat!.tzz) && one <= figureOf(cards[0]!));
 }
 
-/** Against a last card whole groups are led first, and singles that nobody beats. */
+/** The safest leads against an opponent with one card: groups of cards, and singles that nobody can beat. */
 function safestOf({ cards, wild, highest }: SeatView, barriers: HintEntry[]): HintEntry[] {
   const isGroup = (play: HintEntry): boolean => play[0].length > 1 && !spendsBomb(cards, wild, play);
   if (!barriers.some(isGroup)) return barriers;
   return barriers.filter((play) => isGroup(play) || figureIn(play[1]) >= highest);
 }
 
-/** How many cards of each figure the others hold. */
+/** The other players' cards by figure. */
 const othersIn = ({ unseen, bottom }: SeatView): Counts =>
   countsOf([...unseen, ...bottom].map((figure) => figure * 10));
 
-/** Over a partner's pair: those that stop one with which the landlord may go out. */
+/** When the partner's pair is on the table: pairs that stop one with which the landlord could win. */
 function pairsThatStop(view: SeatView, plays: readonly HintEntry[]): HintEntry[] {
   const { cards, wild, toBeat } = view;
   const others = othersIn(view);
@@ -181,7 +187,7 @@ function pairsThatStop(view: SeatView, plays: readonly HintEntry[]): HintEntry[]
   );
 }
 
-/** The plays that an opponent's last cards leave. None: the choice is free, also to leave it to the partner. */
+/** The plays that stop an opponent who is about to win. Empty if any play will do, or if the partner's play is enough. */
 function barriersAmong(view: SeatView, plays: readonly HintEntry[]): HintEntry[] {
   const { seat, toBeat } = view;
   const barriers = mustBar(view) ? plays.filter((play) => isBarrier(view, play)) : [];
@@ -192,7 +198,7 @@ function barriersAmong(view: SeatView, plays: readonly HintEntry[]): HintEntry[]
   return isFree ? [] : barriers;
 }
 
-/** A partner is beaten to win with this turn or the next one, or with a small card that bars the landlord's way. */
+/** Whether to beat the partner: to win now or next turn, or to block the landlord with a small card. */
 function mayBeatPartner(view: SeatView, [cards, tzz]: HintEntry): boolean {
   const { seat, counts, landlord, toBeat, rules } = view;
   const rest = without(view.cards, cards)!;
@@ -215,13 +221,16 @@ function follow(table: Table, plays: readonly HintEntry[], mayPass: boolean): Hi
   return best.cost <= now + eagerness(table) ? best.play : null;
 }
 
-/** Plays that are worth a thought. */
+/** The most plays to simulate. */
 const MOST_OPTIONS = 6;
-/** What habit is worth beside foresight: its own choice, and what it reckons that each play costs. */
+/**
+ * How much the simple rules count beside the simulation: for the play that they choose, and for the cost that they estimate
+ * for each play.
+ */
 const TRUST = 0.1;
 const TRUST_IN_COST = 0.1;
 
-/** Thinks the likeliest plays through, and the pass. */
+/** Simulates the most promising plays, and the pass. */
 function think(table: Table, plays: readonly HintEntry[], habit: HintEntry | null, mayPass: boolean): HintEntry | null {
   const { view, temper } = table;
   const { toBeat, cards, wild } = view;
@@ -248,18 +257,18 @@ function think(table: Table, plays: readonly HintEntry[], habit: HintEntry | nul
   return options[best]!.play;
 }
 
-/** So few cards may go at once, or nearly. */
+/** Opponents with this many cards may win soon. */
 const FEW = 10;
-/** Cards of plays that are not worth a bomb. */
+/** Plays with up to this many cards are not worth a bomb. */
 const SMALL = 5;
 
-/** Whether a play is a bomb, or breaks one up. */
+/** Whether the play is a bomb, or breaks one up. */
 export const spendsBomb = (hand: readonly CardCode[], wild: readonly number[], [cards, tzz]: HintEntry): boolean =>
   isBomb(tzz) || shapeOf(without(hand, cards)!, wild).bombs < shapeOf(hand, wild).bombs;
 
 /**
- * The landlord may go out before a farmer has played a card. That costs twice as much, and so does a bomb against it: none
- * is spent while he is far from it.
+ * Whether a peasant has to play to avoid a spring, which doubles the loss. Bombs double it as well, so they are saved while
+ * the landlord is far from winning.
  */
 function mustPlay({ seat, landlord, played, counts, cards, wild }: SeatView, plays: readonly HintEntry[]): boolean {
   if (landlord === NOBODY || seat === landlord) return false;
@@ -268,8 +277,8 @@ function mustPlay({ seat, landlord, played, counts, cards, wild }: SeatView, pla
 }
 
 /**
- * Nobody spends a bomb on a small play while all opponents are far from going out, unless it brings him close to it. In the
- * blood game it earns money.
+ * Whether a bomb would be wasted: on a small play, while no opponent is close to winning and it doesn't bring the bot close
+ * either. In the blood game bombs earn money and are never wasted.
  */
 function isSquandered(view: SeatView, [cards, tzz]: HintEntry): boolean {
   const { toBeat, wild, landlord } = view;
@@ -278,7 +287,10 @@ function isSquandered(view: SeatView, [cards, tzz]: HintEntry): boolean {
   return shapeOf(without(view.cards, cards)!, wild).turns > 3;
 }
 
-/** What the hints offer. They keep pairs together; against a last card the highest one may be taken out of its pair. */
+/**
+ * The plays from the client's hints. Those keep pairs together, so against an opponent with one card the highest single is
+ * added.
+ */
 function offersTo(view: SeatView): HintEntry[] {
   const { toBeat, rules, cards, wild } = view;
   const plays = rules.getAllHintCards(cards, toBeat?.tzz ?? 0, !toBeat, wild);
@@ -289,7 +301,7 @@ function offersTo(view: SeatView): HintEntry[] {
   return isNew ? [...plays, [highest, tzz]] : plays;
 }
 
-/** The hand is won: only a bomb beats this, and what stays goes at once. Or the partner goes out over it. */
+/** Whether this play wins: only a bomb can beat it, and all other cards can go at once. Or the partner can win after it. */
 function isSure(view: SeatView, [played, tzz]: HintEntry): boolean {
   const { cards, rules, unseen, toBeat, wild, landlord } = view;
   const rest = without(cards, played)!;
@@ -309,15 +321,15 @@ function isSure(view: SeatView, [played, tzz]: HintEntry): boolean {
   return others.every((some, figure) => some === 0 || some + wilds < size || figure <= figureIn(tzz));
 }
 
-/** A single or a pair that is part of nothing else. */
+/** Whether the play is a single or a pair that belongs to no larger group. */
 const isLoose = ({ cards, wild }: SeatView, [played, tzz]: HintEntry): boolean =>
   kindOf(tzz) <= Kind.pair &&
   figureIn(tzz) <= KING &&
   shapeOf(without(cards, played)!, wild).turns < shapeOf(cards, wild).turns;
 
 /**
- * After a pass an opponent goes out, or the landlord leads again though a loose card would stop him. Bombs are not asked
- * for.
+ * Whether a pass would let an opponent win, or let the landlord lead again although a loose card could prevent it. Bombs are
+ * not used for this.
  */
 function mustAnswer(view: SeatView, plays: readonly HintEntry[]): boolean {
   const { seat, counts, landlord, toBeat, cards, wild } = view;
@@ -332,12 +344,12 @@ function mustAnswer(view: SeatView, plays: readonly HintEntry[]): boolean {
   return next === landlord && answers.some((play) => counts[landlord] === 1 || isLoose(view, play));
 }
 
-/** A landlord with so few cards is stopped at any price. */
+/** With this many cards left the landlord must be stopped at any price. */
 const CLOSE = 5;
 
 /**
- * Twos and jokers are not thrown away while the end is far: not beside a trio, on a low card or as a lead. Of two jokers
- * the little one goes first.
+ * Whether the play wastes twos or jokers while nobody is close to winning: beside a trio, on a low card, or as a lead. Of
+ * two jokers the little one is played first.
  */
 function isFoolish(view: SeatView, [cards, tzz]: HintEntry): boolean {
   const { toBeat, wild } = view;
@@ -346,14 +358,14 @@ function isFoolish(view: SeatView, [cards, tzz]: HintEntry): boolean {
   const isSingle = kind === Kind.single;
   if (isSingle && figure === BIG_JOKER && view.cards.some((card) => figureOf(card) === LITTLE_JOKER)) return true;
   if (isBomb(tzz) || dangerIn(view) <= CLOSE || shapeOf(without(view.cards, cards)!, wild).turns < 3) return false;
-  // Four cards of a kind are worth more as a bomb.
+  // Four of a kind are worth more as a bomb.
   if (!toBeat && (kind === Kind.fourWithSingles || kind === Kind.fourWithPairs)) return true;
   if (kind > Kind.trio)
     return figure < TWO && cards.some((card) => figureOf(card) >= TWO && !wild.includes(figureOf(card)));
   return toBeat ? figure > TWO && figureIn(toBeat.tzz) < QUEEN : figure >= TWO;
 }
 
-/** What is left to choose from when a pass is out of the question; null when it is not. */
+/** The plays to choose from if the bot must not pass; null if it can. */
 function answersAmong(view: SeatView, plays: readonly HintEntry[]): readonly HintEntry[] | null {
   const wise = plays.filter((play) => !isFoolish(view, play));
   const barriers = barriersAmong(view, wise.length > 0 ? wise : plays);
@@ -361,7 +373,7 @@ function answersAmong(view: SeatView, plays: readonly HintEntry[]): readonly Hin
   return [wise, plays].find((some) => mustPlay(view, some) || mustAnswer(view, some)) ?? null;
 }
 
-/** The plays to choose from, and whether a pass is one more choice. */
+/** The plays to choose from, and whether to consider a pass. */
 function choicesOf(view: SeatView): { plays: readonly HintEntry[]; mayPass: boolean } {
   const { toBeat, seat } = view;
   const offers = offersTo(view);
@@ -376,7 +388,7 @@ function choicesOf(view: SeatView): { plays: readonly HintEntry[]; mayPass: bool
   return { plays: isFree ? wise : wise.filter((play) => mayBeatPartner(view, play)), mayPass: true };
 }
 
-/** A farmer takes a trick from his partner to win, to bar the landlord's way, or with a low card that slips along. */
+/** Whether a peasant should beat the partner: to win, to block the landlord, or with a low card that costs nothing. */
 function mayOvertake(view: SeatView, play: HintEntry): boolean {
   const { seat, counts, landlord, toBeat } = view;
   if (mayBeatPartner(view, play)) return true;
@@ -387,13 +399,16 @@ function mayOvertake(view: SeatView, play: HintEntry): boolean {
   return figureIn(tzz) < QUEEN && counts[toBeat!.seat]! > 2;
 }
 
-/** How far behind the best play another one may be to be thought through, and what a sure win counts beside foresight. */
+/**
+ * Plays whose rated chance is this close to the best one are simulated. The second number is the weight of that chance
+ * beside the simulation.
+ */
 const NEAR = 0.1;
 const TRUST_IN_JUDGE = 4;
-/** What it costs to lead a part of something larger, as a chance. */
+/** The chance lost by leading a part of a larger group. */
 const BREAKING = 0.075;
 
-/** Thinks through what the judges like best, as far as no partner minds it. */
+/** Simulates the plays that the neural network rates best, except those that hurt the partner. */
 function heed(view: SeatView, { insight }: Temper): HintEntry | null {
   const { seat, toBeat, cards, wild } = view;
   const isPartners = toBeat !== null && isPartner(view, seat, toBeat.seat) && !isLastChance(view);
@@ -416,7 +431,7 @@ function heed(view: SeatView, { insight }: Temper): HintEntry | null {
   return near[foresee(view, options, insight)]!.play;
 }
 
-/** Goes by habit, and thinks the likeliest plays through. */
+/** Follows simple rules and simulates the most promising plays. */
 function reckon(view: SeatView, temper: Temper): HintEntry | null {
   const { plays, mayPass } = choicesOf(view);
   const table = lookAround(view, temper);
@@ -429,7 +444,7 @@ function play(view: SeatView, temper: Temper): Act {
   return { kind: 'play', cards: [...(choice?.[0] ?? [])], ...(choice && { tzz: choice[1] }) };
 }
 
-/** What to do in this seat, which has to act. */
+/** The decision of a bot in this seat, which has to act. */
 export function decide(hand: Hand, seat: Seat, temper: Temper): Act {
   const { stage, broke } = hand.state;
   if (broke === seat) return { kind: 'giveUp' };
@@ -438,6 +453,6 @@ export function decide(hand: Hand, seat: Seat, temper: Temper): Act {
   return stage === 'double' ? double(view, temper) : play(view, temper);
 }
 
-/** For a player who lets the time for a bid or a doubling pass. */
+/** For a player who misses the time limit for a bid or a doubling. */
 export const refuse = ({ state }: Hand): Act =>
   state.stage === 'bid' ? { kind: 'bid', yes: false } : { kind: 'double', level: 0 };

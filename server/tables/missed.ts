@@ -1,6 +1,6 @@
-// The end of a hand, for a player whose line was gone or whose page begins anew: he hears it when he comes back, until he
-// goes on or closes the result. A page that has heard it drops it; a new one hears it as it stands now, with the offers that
-// are left. The server may have begun anew as well.
+// Keeps the end of a hand for players who may have missed it, and repeats it after a reconnect or reload until they go on or
+// close the result. The same session drops what it has already received; a new one gets the current state with the offers
+// that are left. It also survives a restart of the server.
 
 import { PUSH_GROUP } from '#protocol/numbers.ts';
 import type { Player } from '../player.ts';
@@ -11,45 +11,48 @@ import { read, type Result, tellResult, type Written } from './result.ts';
 import { tellProps } from './tableProps.ts';
 
 interface End {
-  /** How the player came to the table: whoever missed the end may have missed that. */
+  /** The messages for entering the table, which the player may have missed as well. */
   entry: readonly Written[];
   result: Result;
-  /** Of a round of the challenge: it waits as long as the last heart may come back. */
+  /** The end belongs to a round of the stamina challenge. It waits as long as a heart can be bought back. */
   isOfRound: boolean;
-  /** The number of its first message: a page knows by it what it has heard. */
+  /** The id of its first message, by which a client recognises what it has already received. */
   number: number;
-  /** When it was told last, in milliseconds since 1970. */
+  /** When it was last sent, in milliseconds since 1970. */
   at: number;
-  /** The page that was told. */
+  /** The session that it was sent to. */
   session: string;
-  /** Nobody was there to hear it. */
+  /** The player was offline. */
   isUnheard: boolean;
 }
 
 declare global {
   interface AccountSections {
-    /** Null: the player has gone on. */
+    /** Null after the player has gone on. */
     lastEnd: { end: End | null };
   }
 }
 
-/** A client that has heard the end says something within this time. A line may be dead long before the server knows. */
+/**
+ * A client that has received the end sends a frame within this time. A connection can be dead long before the server
+ * notices.
+ */
 const SIGN_OF_LIFE = 5_000;
 
-/** A result that was read waits so long for a page that begins anew. */
+/** How long a result that was read is repeated after a reload. */
 const PATIENCE = 5 * 60_000;
 
-/** The messages are numbered from here on. */
+/** The first id for the messages of an end. */
 const newNumber = ({ server }: Player): number => -server.clock.now() * PUSH_GROUP;
 
 function note(player: Player, end: Pick<End, 'entry' | 'result' | 'isOfRound' | 'number'>): void {
   const { key: session } = player.data('session');
   const at = player.server.clock.now();
-  // The table goes on with what it has handed over.
+  // Copied, as the table goes on using its objects.
   player.data('lastEnd').end = structuredClone({ ...end, at, session, isUnheard: !player.online });
 }
 
-/** Tells it, and keeps it. */
+/** Sends the end of a hand and keeps it. */
 export function tellAndKeep(player: Player, end: Pick<End, 'entry' | 'result' | 'isOfRound'>): void {
   const number = newNumber(player);
   player.numberFrom(number - end.entry.length, () => tellResult(player, end.result));
@@ -58,7 +61,7 @@ export function tellAndKeep(player: Player, end: Pick<End, 'entry' | 'result' | 
 
 const isSamePage = (player: Player, { session }: End): boolean => session === player.data('session').key;
 
-/** Whether he has said something since. A server that has begun anew can't know. */
+/** Whether nothing has come from the client since the end was sent. Unknown after a restart of the server. */
 const isSilent = ({ heardAt }: Player, { at }: End): boolean => heardAt > 0 && heardAt < at + SIGN_OF_LIFE;
 
 export function hasMissedEnd(player: Player): boolean {
@@ -76,9 +79,9 @@ export function tellMissedEnd(player: Player): void {
     for (const message of end.entry) player.send(read(message));
     tellResult(player, end.result);
   });
-  // The result counts them, and a card may save the streak.
+  // The result screen needs the number of props; a card may save the win streak.
   tellProps(player, undefined);
-  // The seat shows what it had then, and the result the title of a season that may have ended since.
+  // The messages contain the money of that time, and the title of a season that may have ended since.
   tellMoney(player, 'beans');
   player.server.tellGreetings(player, ['common S2C_DEFER_INFO']);
   note(player, { ...end, number });

@@ -1,10 +1,10 @@
 import type { HandState, Seat } from './hand.ts';
 
 export const NOBODY = -1;
-/** The place of a seat that went out without money. */
+/** The place of a seat that gave up without money. */
 export const BROKE = 4;
 
-/** What the seat's stake is multiplied by now: for the landlord the sum over the farmers, as soon as there is one. */
+/** The seat's current multiple. The landlord's is the sum of the peasants' multiples. */
 export function multipleOf(state: HandState, seat: Seat): number {
   const { open, bid, bottom, bomb, spring } = state.factors;
   const common = state.baseMultiple * open * bid * bottom * bomb * spring;
@@ -15,7 +15,7 @@ export function multipleOf(state: HandState, seat: Seat): number {
   const farmers = state.hands.map((_, one) => one).filter((one) => one !== state.landlord);
   const shares = farmers.map((farmer) => common * doubled(state.landlord) * doubled(farmer));
   const all = shares.reduce((sum, share) => sum + share, 0);
-  // The farmers share what the landlord plays for at most.
+  // The peasants share the limit for the landlord.
   const capped = shares.map((share) => (all > top ? Math.round((share * top) / all) : share));
   return capped[farmers.indexOf(seat)] ?? capped.reduce((sum, share) => sum + share, 0);
 }

@@ -12,11 +12,11 @@ interface Hand {
   wins: boolean;
   gameType?: number;
   streak?: number;
-  /** So few that the hand costs a good part of them, but leaves enough for the room. */
+  /** The beans before the hand: by default so few that it costs a good part of them, but enough for the room. */
   beans?: number;
 }
 
-/** A hand that the player of an old account wins or loses, with the streak and the beans of before. */
+/** Plays a hand that the player wins or loses, with this streak and these beans before it. */
 function handWith({ wins, gameType = 10, streak = 0, beans }: Hand) {
   for (let seed = 1; ; seed++) {
     const table = new TestTable({ gameType, seed });

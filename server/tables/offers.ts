@@ -1,5 +1,6 @@
-// What a result still offers: money for a video, a streak saved by a card, lost title score. Each is granted once, until
-// the next hand is dealt; a new title's prizes until that has ended. A result that is told again offers what is left.
+// The offers on the result screen: money for a video, a saved win streak, lost title score. Each is granted once, until the
+// next hand is dealt; the prizes of a new title stay until the end of that hand. When the result is repeated, it offers what
+// is left.
 
 import { GamePattern, patternOf } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -19,78 +20,78 @@ import type { Grade } from './grades.ts';
 import { givePrizes } from './prizes.ts';
 import type { Standing } from './titles.ts';
 
-/** Rewards of the result's button, by their numbers on the wire. */
+/** Rewards of the result screen's button, by their numbers in messages. */
 const Reward = { counter: 1, noLoss: 2, firstLook: 3, doubled: 4, full: 5 } as const;
-/** The no-loss reward several times over, after a share to a group. */
+/** The lost beans several times over, for sharing to a group. */
 const NO_LOSS_SHARED = 7;
 type Reward = (typeof Reward)[keyof typeof Reward];
 
 interface Offer {
   gameType?: number;
-  /** The beans that the hand brought, below 0 a loss. */
+  /** Beans won or, if negative, lost. */
   change?: number;
-  /** 0: taken, or none. */
+  /** 0: none, or already taken. */
   reward: Reward | 0;
   /** Beans. */
   amount: number;
-  /** The loss was heavy: it is offered back at once, and a share may multiply it. */
+  /** A heavy loss: getting it back is offered at once, and a share may multiply it. */
   isHeavy: boolean;
-  /** It left too little for the room: the player may win it back or buy more before he sees the result. */
+  /** The player has too little left for the room, so the offer is shown before the result. */
   isUrgent: boolean;
-  /** Lost beans that a pack for yuan brings back; 0 none. */
+  /** Lost beans that can be bought back with a pack for yuan; 0 for none. */
   pack?: number;
-  /** The lost beans have come back before the result, or beside it: a free draw takes their place. */
+  /** The lost beans were returned. A free draw takes the place of that offer. */
   isBack?: boolean;
-  /** Before the loss; null once it was given back. */
+  /** The title before the loss; null once it was returned. */
   title: Standing | null;
-  /** One of the day's offers went for this loss: its beans and its title score come back for the same one. */
+  /** The loss already counts for the daily limit, which covers both its beans and its title score. */
   isCounted?: boolean;
   grade: Grade | null;
-  /** The player is asked for the lost star before the result. */
+  /** Getting back the lost star is offered before the result. */
   isStarOffered?: boolean;
-  /** A new title, whose prizes may be had once more; 0 none. */
+  /** A new title whose prizes can be claimed a second time; 0 for none. */
   prize: number;
-  /** The highest title before it; undefined: the one below. */
+  /** The highest title before it. Undefined: the one right below. */
   best?: number;
-  /** Wins in a row before the loss. */
+  /** The win streak before the loss. */
   streak: number;
-  /** A card has saved it. */
+  /** A card has saved the streak. */
   isStreakKept?: boolean;
-  /** A card for more title score worked when the hand was dealt. */
+  /** A score card was active when the hand was dealt. */
   hadScoreCard: boolean;
-  /** A free draw brings this prop; 0 or undefined: none. */
+  /** The prop of a free draw; 0 or undefined for none. */
   draw?: number;
 }
 
 declare global {
   interface AccountSections {
-    /** What the last result offers. */
+    /** The offers of the last result. */
     offer: Offer;
-    /** What is left of the day's offers. `cards`: absent in accounts that knew no others. */
+    /** What is left of the daily limits. `cards` is missing in older accounts. */
     dayOffers: { day: number; freeLooks: number; money: number; stars: number; shares: number; cards?: number };
-    /** How often the present streak was saved. */
+    /** How often the current win streak was saved. */
     savedStreak: { times: number };
   }
 }
 
-/** Items for the card table. */
+/** Items sold at the table. */
 const SOLD_AT_THE_TABLE = [COUNTER, SUPER_DOUBLE, LOOK, 100];
-/** The day begins with so many of its own, beside those that were bought or earned. They are used first. */
+/** Free cards for saving a streak, granted each day. They are used before bought ones. */
 const STREAK_CARDS = 3;
 const FREE_LOOKS = 3;
-/** How often a day a loss comes back or a win is doubled. */
+/** How often a day a loss can be returned or a win doubled. */
 const MONEY = 2;
-/** The most that comes on top of a win. */
+/** The most beans added by doubling a win. */
 const MOST_DOUBLED = 2_000_000;
-/** The most that comes back: two accounts at one table could else lose to each other for a living. */
+/** The most beans that are returned. Anti-cheat: two accounts could otherwise make a profit by losing to each other. */
 const MOST_BACK = 10_000_000;
 const back = (lost: number): number => Math.min(lost, MOST_BACK);
-/** How often a day a lost star is offered back before the result. */
+/** How often a day getting back a lost star is offered before the result. */
 const STARS = 3;
 const MOST_SAVED = 3;
-/** Share of the player's beans. */
+/** From this share of the player's beans on, a loss is heavy. */
 const HEAVY_LOSS = 0.3;
-/** A share brings more than was lost: once a day, and for small losses alone, or losing would be the best business. */
+/** A share returns more than was lost, once a day and only for small losses, so that losing doesn't pay. */
 const TIMES_FOR_SHARE = 2;
 const SHARES = 1;
 const MOST_SHARED = 100_000;
@@ -98,7 +99,7 @@ const VIDEO = 1;
 const SHARE = 2;
 const BEANS = 1;
 
-/** The free draw of the result: every so many classic hands, and its props by their numbers on the wire. */
+/** The free draw after every few classic hands. Its props have numbers of their own in messages. */
 const LUCKY_DRAW = 6;
 const HANDS_TO_DRAW = 5;
 const DRAWS: Readonly<Record<number, number>> = { 2: COUNTER, 5: 52, 6: LOOK };
@@ -133,7 +134,7 @@ export function dayOffers(player: Player): AccountSections['dayOffers'] {
   const offers = player.data('dayOffers');
   const day = dayOf(player.server.clock.now());
   if (offers.day === day) return offers;
-  // Who has never played has none of them, only what he has bought.
+  // A player without an earlier day has no free cards left, only bought ones.
   const left = offers.day === 0 ? 0 : (offers.cards ?? STREAK_CARDS);
   const unused = Math.min(left, countOf(player, STREAK_CARD));
   award(player, [{ id: STREAK_CARD, num: STREAK_CARDS - unused }]);
@@ -141,7 +142,7 @@ export function dayOffers(player: Player): AccountSections['dayOffers'] {
   return Object.assign(offers, { day, ...fresh });
 }
 
-/** The looks left today. It grants nothing: the login asks, too. */
+/** Free looks left today. It must not change anything, as the login calls it, too. */
 function freeLooks(player: Player): number {
   const offers = player.data('dayOffers');
   return offers.day === dayOf(player.server.clock.now()) ? offers.freeLooks : FREE_LOOKS;
@@ -149,15 +150,15 @@ function freeLooks(player: Player): number {
 
 interface Outcome {
   gameType: number;
-  /** The beans won or lost. */
+  /** Beans won or lost. */
   change: number;
-  /** What the others could not pay. */
+  /** What the losers could not pay. */
   missing: number;
-  /** Wins in a row before the hand. */
+  /** The win streak before the hand. */
   streak: number;
 }
 
-/** Decides what this result offers: of a win, what brings more. */
+/** Decides what this result offers. After a win it is the more valuable of two rewards. */
 export function makeOffer(player: Player, { gameType, change, missing, streak }: Outcome): void {
   const pattern = patternOf(gameType);
   Object.assign(player.data('offer'), nothing(), { gameType, change });
@@ -173,17 +174,23 @@ export function makeOffer(player: Player, { gameType, change, missing, streak }:
   Object.assign(player.data('offer'), { reward, amount, isHeavy, streak, draw: prop });
 }
 
-/** A pack may bring the lost beans back as well as a video: the player is asked at once. False when no video does. */
+/**
+ * Moves the offer for the lost beans in front of the result screen, where a pack for yuan is offered, too. False if there is
+ * no such offer.
+ */
 export function askBeforeResult(player: Player): boolean {
   const offer = player.data('offer');
   offer.isUrgent = offer.reward === Reward.noLoss;
   return offer.isUrgent;
 }
 
-/** A pack for yuan brings the lost beans back, and more. The player is asked before the result. */
+/** Offers a pack for yuan that returns more than the lost beans. */
 export const offerPack = (player: Player, lost: number): void => void (player.data('offer').pack = lost);
 
-/** The pack came, and the title score with it. The page that shows the result may be another one than that which paid. */
+/**
+ * Ends the offers for a loss after the pack was bought, and returns the title score as well. The result screen may be open
+ * on another page than the one that paid.
+ */
 export function endLoss(player: Player, lost: number): void {
   const offer = player.data('offer');
   const isReward = offer.reward === Reward.noLoss && offer.amount === back(lost);
@@ -196,7 +203,7 @@ export function endLoss(player: Player, lost: number): void {
   tellOffers(player);
 }
 
-/** The lost title score comes back together with lost beans. False when no beans do. */
+/** Offers the lost title score together with the lost beans. False if those are not offered. */
 export function offerTitle(player: Player, { level, imprint, score }: Standing): boolean {
   const offer = player.data('offer');
   if (offer.reward !== Reward.noLoss) return false;
@@ -204,12 +211,12 @@ export function offerTitle(player: Player, { level, imprint, score }: Standing):
   return true;
 }
 
-/** How often the streak that has just ended may still be saved. */
+/** How often the streak that has just ended can still be saved. */
 function savesLeft(player: Player): number {
   return player.data('offer').streak > 0 ? MOST_SAVED - player.data('savedStreak').times : 0;
 }
 
-/** The lost star comes back with lost beans. Some times a day the player is asked for it before the result. */
+/** Offers a lost star together with the lost beans and, a few times a day, also before the result. */
 export function offerStar(player: Player, grade: Grade): void {
   const left = dayOffers(player);
   Object.assign(player.data('offer'), { grade, isStarOffered: left.stars > 0 });
@@ -221,7 +228,10 @@ const timesForShare = (player: Player): number => {
   return isHeavy && amount <= MOST_SHARED && dayOffers(player).shares > 0 ? TIMES_FOR_SHARE : 1;
 };
 
-/** The offers that are left, but for the title: before the end push, and when one of them has ended in another way. */
+/**
+ * Sends the remaining offers, except for the title: before the message that ends the hand, and when one of them has ended
+ * otherwise.
+ */
 export function tellOffers(player: Player): void {
   const { gameType, change, reward, amount, isHeavy, isUrgent, ...offer } = player.data('offer');
   const isLoss = reward === Reward.noLoss;
@@ -230,7 +240,7 @@ export function tellOffers(player: Player): void {
   const bonus = { type: isAsked ? 0 : Reward.noLoss, getType: VIDEO, mReward: times > 1 ? times : 0 };
   player.push('common', 'S2C_END_GAME_REWARD', {
     ...(isHeavy && isLoss && { ...bonus, rewardInfo: [{ type: BEANS, minReward: amount, maxReward: amount }] }),
-    // Without `isShowOffset` the client knows by it that the lost beans are back.
+    // Without `isShowOffset` this tells the client that the lost beans were returned.
     ...(offer.isBack && { type: Reward.noLoss }),
     ...(offer.draw && { isOleShow: 2, luckyInfo: [{ type: offer.draw, minReward: 1, maxReward: 1 }] }),
     gameType,
@@ -247,7 +257,7 @@ export function tellOffers(player: Player): void {
   if (offer.pack) player.push('common', 'S2C_RECHARGE_PUSH', { changeMoney: offer.pack });
 }
 
-/** What the end push says of them: the button, where a look takes the place of what was taken, and the streak. */
+/** The offers in the message that ends the hand. Once a reward is taken, the button offers a look at the bottom cards. */
 export function offerOnResult(player: Player): { propType: number; connWin: number; isKeepWin: number } {
   const { gameType = 0, reward, isStreakKept } = player.data('offer');
   const taken = patternOf(gameType) === GamePattern.BLOOD ? 0 : Reward.firstLook;
@@ -258,14 +268,16 @@ export function offerOnResult(player: Player): { propType: number; connWin: numb
   };
 }
 
-/** The offers end when cards are dealt. Only the prizes of a title wait for the next result: a dialog shows them. */
+/**
+ * Ends the offers when new cards are dealt. Only the prizes of a new title stay, as a dialog shows them after the next hand.
+ */
 export function endOffers(player: Player): void {
   const offer = player.data('offer');
   const { prize, best } = offer;
   Object.assign(offer, nothing(), { prize, best, hadScoreCard: endOf(player, SCORE_CARD) > 0 });
 }
 
-/** The card's time has run out since the deal: the result offers another one. */
+/** Whether a score card expired during the hand. The result then offers another one. */
 export const scoreCardEnded = (player: Player): boolean =>
   player.data('offer').hadScoreCard && endOf(player, SCORE_CARD) === 0;
 
@@ -275,7 +287,7 @@ function countOffer(player: Player): void {
   offer.isCounted = true;
 }
 
-/** Gives the reward; 0 when it is not to be had. */
+/** Grants the reward and returns its amount; 0 if it is not available. */
 function grant(player: Player, type: number, isShared = false): number {
   const offer = player.data('offer');
   const left = dayOffers(player);
@@ -299,13 +311,13 @@ function grant(player: Player, type: number, isShared = false): number {
   return count;
 }
 
-/** The title score that was lost together with the beans. False when there is none to return. */
+/** Returns the title score that was lost with the beans. False if there is none. */
 function returnTitle(player: Player): boolean {
   const offer = player.data('offer');
   if (!offer.title) return false;
   Object.assign(player.data('title'), offer.title);
   offer.title = null;
-  // The season of the hand has ended: the client shows what it knows of it, and then the title as it is now.
+  // The season has ended since the hand. The client first shows its own state, then the current title.
   if (player.data('season').idle) {
     const { server } = player;
     server.after(0, () => server.tellGreetings(player, ['common S2C_DEFER_INFO']));
@@ -313,7 +325,7 @@ function returnTitle(player: Player): boolean {
   return true;
 }
 
-/** The prop of a free draw, by its number on the wire. */
+/** Grants the free draw's prop and returns its number in messages. */
 function draw(player: Player): { count: number; rewardType: number } {
   const offer = player.data('offer');
   const rewardType = offer.draw ?? 0;
@@ -322,7 +334,7 @@ function draw(player: Player): { count: number; rewardType: number } {
   return { count: rewardType > 0 ? 1 : 0, rewardType };
 }
 
-/** It goes on as if the hand had not been lost. */
+/** Restores the win streak that the lost hand had ended. */
 function saveStreak(player: Player): void {
   const offer = player.data('offer');
   player.data('title').streak = offer.streak;
@@ -330,7 +342,7 @@ function saveStreak(player: Player): void {
   player.server.happened.tell('streakSaved', player, null);
 }
 
-/** The hand took no star and ended no streak. The result offers a look in place of the lost beans. */
+/** Returns the lost star and the streak. The result then offers a look at the bottom cards instead of the lost beans. */
 function keepGrade(player: Player, grade: Grade): MessageFields<'common', 'S2C_ADD_REWARD'> {
   const offer = player.data('offer');
   const title = player.data('title');

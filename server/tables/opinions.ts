@@ -1,4 +1,4 @@
-// What the judges think of each play that a seat can make, in the games with one deck and no wild cards.
+// Rates each possible play with the neural networks, in games with one deck and no wild cards.
 
 import type { HintEntry } from '#client/forServer/cards.ts';
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
@@ -13,14 +13,14 @@ import type { SeatView } from './view.ts';
 import { Kind, kindOf } from './worth.ts';
 
 export interface Opinion {
-  /** Null a pass. */
+  /** Null for a pass. */
   play: HintEntry | null;
   rest: CardCode[];
-  /** To win, 0 to 1. */
+  /** The chance to win, 0 to 1. */
   chance: number;
 }
 
-/** The judges know a landlord and two farmers. */
+/** The networks only know games with a landlord and two peasants. */
 export const isJudged = ({ pattern, landlord, counts }: SeatView): boolean =>
   gameOf(pattern).rules === 'plain' && landlord !== NOBODY && counts.length === judges.length;
 
@@ -46,7 +46,7 @@ function sceneOf(view: SeatView, aim: Form | null): Scene {
   };
 }
 
-/** Splits the hand into what is played and what stays. */
+/** Splits the hand into the played cards and the rest. */
 function split(hand: readonly CardCode[], staying: Counts): { played: CardCode[]; rest: CardCode[] } {
   const left = [...staying];
   const [played, rest]: [CardCode[], CardCode[]] = [[], []];
@@ -54,13 +54,13 @@ function split(hand: readonly CardCode[], staying: Counts): { played: CardCode[]
   return { played, rest };
 }
 
-/** The value of these cards as a play that is allowed now; 0 when it is none. */
+/** The value of these cards as a play that is allowed now; 0 if there is none. */
 function valueOf({ rules, toBeat }: SeatView, cards: readonly CardCode[]): FeatureValue {
   const tzz = rules.getFeature([...cards]);
   return !toBeat || rules.compareTzz(tzz, toBeat.tzz) === 1 ? tzz : 0;
 }
 
-/** When all cards can go at once, nothing else is worth a thought. */
+/** The possible plays with their chances. If all cards can be played at once, that is the only one. */
 export function opinionsOf(view: SeatView): Opinion[] {
   const { seat, landlord, counts, cards, toBeat } = view;
   const all = valueOf(view, cards);

@@ -1,16 +1,16 @@
-// A hand of cards taken apart into plays, as a player sorts it. Suits don't matter.
+// A hand sorted into plays. Suits don't matter.
 
 import { GamePattern } from '#protocol/cards.ts';
 import { BIG_JOKER, LITTLE_JOKER, LOWEST, TWO, sortOut, type Counts, type Groups } from './figures.ts';
 
 export interface Bomb {
-  /** As a play: the higher one beats. */
+  /** The higher value wins. */
   value: number;
   cards: number;
 }
 
 export interface Parts extends Omit<Groups, 'turns'> {
-  /** The weakest first. */
+  /** Weakest first. */
   bombs: readonly Bomb[];
   cards: number;
 }
@@ -18,7 +18,7 @@ export interface Parts extends Omit<Groups, 'turns'> {
 const bombValue = (type: number, size: number, figure: number): number =>
   type * 1_000_000 + size * 10_000 + figure * 10;
 
-/** Takes the jokers out that are a bomb together. */
+/** Takes out jokers that form a bomb together. */
 function takeJokers(counts: Counts, pattern: number): Bomb[] {
   const cards = counts[LITTLE_JOKER]! + counts[BIG_JOKER]!;
   if (cards < (pattern === GamePattern.FOUR ? 4 : 2)) return [];
@@ -27,7 +27,7 @@ function takeJokers(counts: Counts, pattern: number): Bomb[] {
   return [{ value: bombValue(type, 1, 0), cards }];
 }
 
-/** Wild cards join the largest groups. */
+/** Adds wild cards to the largest groups. */
 function spread(wilds: number, counts: Counts): void {
   for (let left = wilds; left > 0; left--) {
     let best = TWO;

@@ -1,4 +1,4 @@
-// The company at the table: names, purses and tempers of computer players.
+// Makes bots for the tables: their names, money and temper.
 
 import { FIRST_COMPANY } from '#protocol/numbers.ts';
 import type { Player } from '../player.ts';
@@ -11,11 +11,11 @@ type Chance = (below: number) => number;
 export interface Persona {
   uid: number;
   name: string;
-  /** 1 male. */
+  /** 0 female, 1 male. */
   sex: number;
   head: string;
   purse: number;
-  /** Title, from 1. */
+  /** The title, from 1. */
   level: number;
   games: number;
   temper: Temper;
@@ -36,30 +36,30 @@ const WOMEN = (
 
 const pick = <T>(list: readonly T[], chance: Chance): T => list[chance(list.length)]!;
 
-/** In base scores: people sit where their money fits. */
+/** The most money of a bot in base scores, so that it fits the room. */
 const RICHEST = 2_500;
 
-/** By the level of the room: the dearer, the better they play. */
+/** The bots' insight by the level of the room: they play better in expensive rooms. */
 const INSIGHT = [10, 15, 30, 60, 100, 150];
-/** In ranked games there are more experts with each of the player's grades, from bronze to great king. */
+/** Ranked games: the share of strong bots grows with the player's grade, from bronze to great king. */
 const [GRADES, BEGINNER, EXPERT] = [8, 15, 150];
 
-/** More often near 0 than near 1. */
+/** A random number from 0 to 1, more often small than large. */
 const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
 
-/** With three players at a table, somebody is still left of each sex. */
+/** How many names are remembered. With three players at a table, some names of each gender are still free. */
 const REMEMBERED = 10;
-/** Whom each player met last: computer players by their names, others by their numbers. */
+/** Player → who they met last: bots by name, players by uid. */
 const met = new WeakMap<Player, string[]>();
 
-/** Nobody comes back at the next table with another purse. */
+/** Names to avoid at the next table, where the same bot would have different money. */
 export const metBy = (player: Player): readonly string[] => met.get(player) ?? [];
 
 export function meet(player: Player, names: readonly string[]): void {
   met.set(player, [...metBy(player), ...names].slice(-REMEMBERED));
 }
 
-/** A bot for a free seat beside these players. `taken` are the names and faces that it can't have. */
+/** A bot for a free seat beside these players. `taken`: names and faces in use. */
 export function newPersona(
   room: Room,
   players: readonly Player[],
@@ -69,7 +69,7 @@ export function newPersona(
 ): Persona {
   const sex = chance(2);
   const all = sex === 1 ? MEN : WOMEN;
-  // Whoever is met again has the same face.
+  // The same name always has the same portrait.
   const faceOf = (name: string): string => headOf(site, sex, all.indexOf(name) % HEADS);
   const name = pick(
     all.filter((each) => !taken.includes(each) && !taken.includes(faceOf(each))),

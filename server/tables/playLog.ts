@@ -1,4 +1,4 @@
-// The games that a player can look up: the last ones one by one, and how many were won in each of the last days.
+// A player's game history: the last games one by one, and the wins of each recent day.
 
 import { GamePattern, patternOf } from '#protocol/cards.ts';
 import { dayOf } from '../clock.ts';
@@ -13,7 +13,7 @@ interface Game {
   coin: number;
   isDz: number;
   finishIndex: number;
-  /** Friend rooms: 1 where the cards were shuffled. */
+  /** Friend rooms only: 1 if the cards were shuffled. */
   shuffle?: number;
 }
 
@@ -29,7 +29,7 @@ const FRIEND_ROOMS = 1;
 /** Shuffled or not. */
 const ANY = 2;
 
-/** Writes a hand down. Ranked games have a ladder of their own. */
+/** Adds a hand to the history. Ranked games have a ladder of their own. */
 export function logGame(player: Player, game: Omit<Game, 'playTime'>, wins: boolean): void {
   const pattern = patternOf(game.gameType);
   if (pattern === GamePattern.RANK) return;

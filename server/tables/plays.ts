@@ -1,16 +1,19 @@
-// All plays of a hand in the games with one deck and no wild cards. Suits don't matter: a hand is its counts.
+// All possible plays of a hand, for games with one deck and no wild cards. Suits don't matter, so a hand is its number of
+// cards by figure.
 
 import { ACE, BIG_JOKER, LITTLE_JOKER, LOWEST, TWO, type Counts } from './figures.ts';
 
-/** What another play must have in common to beat it: groups of neighbouring figures, and whether something goes along. */
+/**
+ * The form of a play, which another play needs to share to beat it: groups of neighbouring figures, with or without wings.
+ */
 export interface Form {
-  /** Cards in each group. Four without wings are a bomb, and so are the two jokers. */
+  /** Cards per group. Four without wings are a bomb, and so are the two jokers. */
   size: number;
-  /** How many groups. */
+  /** Number of groups. */
   length: number;
-  /** Of the lowest group. */
+  /** The figure of the lowest group. */
   figure: number;
-  /** Cards in each wing: none, one or two. */
+  /** Cards per wing: none, one or two. */
   wing: number;
 }
 
@@ -20,22 +23,25 @@ export interface Sketch extends Form {
 }
 
 const NONE: readonly number[] = [];
-/** The shortest run of singles, pairs and trios. */
+/** The least groups in a run, by group size. */
 const SHORTEST = [0, 5, 3, 2];
 
 export const isBombing = ({ size, wing }: Form): boolean => size === 4 && wing === 0;
 
-/** Takes the cards of a play out of a hand. */
+/** Removes the cards of a play from a hand. */
 export function takeOut(hand: Counts, { size, length, figure, wing, wings }: Sketch): void {
   if (figure === LITTLE_JOKER && size === 4) hand[LITTLE_JOKER] = hand[BIG_JOKER] = 0;
   else for (let i = 0; i < length; i++) hand[figure + i]! -= size;
   for (const one of wings) hand[one]! -= wing;
 }
 
-/** Figures that can go as wings, what is missed least first: twos and jokers last, whole groups before parts, low before high. */
+/**
+ * Figures that can be wings, the most expendable first: low ones before high ones, whole groups before parts, twos and
+ * jokers last.
+ */
 function spare(hand: Counts, { size, length, figure }: Form, wing: number): number[] {
   const found: number[] = [];
-  // Only with four others does a bomb go along.
+  // A bomb can only be a wing of another four.
   for (let held = wing; held <= Math.max(3, size); held++) {
     for (let one = LOWEST; one <= BIG_JOKER; one++) {
       const isBody = size > 2 && one >= figure && one < figure + length;
@@ -46,7 +52,7 @@ function spare(hand: Counts, { size, length, figure }: Form, wing: number): numb
   return [...found.filter((one) => one < TWO), ...found.filter((one) => one >= TWO)];
 }
 
-/** With one wing there is a choice; several are the ones that are missed least. */
+/** Adds the play with each possible wing or, if it needs several, with the most expendable ones. */
 function addWinged(plays: Sketch[], hand: Counts, body: Sketch, wing: number): void {
   const wings = spare(hand, body, wing);
   const needed = body.size === 4 ? 2 : body.length;
@@ -64,7 +70,7 @@ function addBombs(plays: Sketch[], hand: Counts, above: number): void {
   }
 }
 
-/** Groups of one size: alone or, up to the ace, in runs. Only a run of trios with pairs may reach the two. */
+/** Adds groups of one size: alone, or in runs up to the ace. Only a run of trios with pairs may reach the two. */
 function addGroups(plays: Sketch[], hand: Counts, size: number, aim: Form | null): void {
   for (let figure = aim ? aim.figure + 1 : LOWEST; figure <= BIG_JOKER; figure++) {
     for (let length = 1; hand[figure + length - 1]! >= size; length++) {
@@ -82,7 +88,7 @@ function addGroups(plays: Sketch[], hand: Counts, size: number, aim: Form | null
   }
 }
 
-/** What the hand can lead, or beat the aim with. */
+/** All plays that the hand can lead with or, if `aim` is set, beat it with. */
 export function playsOf(hand: Counts, aim: Form | null): Sketch[] {
   const plays: Sketch[] = [];
   if (!aim) for (let size = 1; size <= 4; size++) addGroups(plays, hand, size, null);

@@ -1,4 +1,4 @@
-// What the acts of a classic hand are worth.
+// Title score for plays and doublings in classic games.
 
 import type { Happening, Seat } from './hand.ts';
 import * as titles from './titles.ts';
@@ -9,7 +9,7 @@ export interface Points {
   score: number;
 }
 
-/** What an act brings in a classic game, and to whom. */
+/** The title score that this event brings, and to which seat. */
 export function pointsOf(happening: Happening): { seat: Seat; points: Points[] } | null {
   if (happening.what === 'double' && happening.level > 0) {
     const points = happening.level > 1 ? titles.Points.superDouble : titles.Points.double;

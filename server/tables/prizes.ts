@@ -4,10 +4,10 @@ import type { Player } from '../player.ts';
 import { give } from '../purse.ts';
 import { Prize, prizesFor, type Standing, titleName, type TitlePrize } from './titles.ts';
 
-/** The items behind a title's prizes, but for the beans. */
+/** Prize of a title → its item. Beans are money and not listed. */
 const CARDS: Readonly<Record<number, number>> = { [Prize.look]: 53, [Prize.counter]: 51, [Prize.superDouble]: 52 };
 
-/** Hands out what the titles above `best` up to `level` bring. `code`: how the client hears of the beans. */
+/** Grants the prizes of the titles above `best` up to `level`. `code`: how the client shows the beans. */
 export function givePrizes(player: Player, best: number, level: number, code = 0): TitlePrize[] {
   const counts = new Map<number, number>();
   for (let reached = best + 1; reached <= level; reached++) {
@@ -22,17 +22,17 @@ export function givePrizes(player: Player, best: number, level: number, code = 0
   return prizes;
 }
 
-/** The beans of a new title stay out of the money bars until its dialog shows them. */
+/** Holds the beans back from the money bar until the title's dialog has shown them. */
 const HELD_BACK = 13;
 
-/** A title that was reached, and what it brought: nothing when it was not the first time. */
+/** A new title and its prizes, which are empty if it was reached before. */
 export interface NewTitle {
   level: number;
   preLevel: number;
   prizes: TitlePrize[];
 }
 
-/** Raises the player's title. Each that he reaches for the first time brings its prizes at once. */
+/** Sets the player's title. A title that is reached for the first time brings its prizes at once. */
 export function reachTitle(player: Player, to: Standing): NewTitle {
   const title = player.data('title');
   const { level: preLevel, best } = title;
@@ -49,7 +49,7 @@ export function reachTitle(player: Player, to: Standing): NewTitle {
 }
 
 export function tellPrizes(player: Player, { level, preLevel, prizes }: NewTitle): void {
-  // Once they were had a second time, their dialog has been read.
+  // The prizes were claimed a second time, so their dialog has been read.
   if (player.data('offer').prize === 0) return;
   player.push('common', 'S2C_TITLE_REWARD', { level, preLevel, name: titleName(level), rInfo: prizes });
 }

@@ -1,4 +1,4 @@
-// Whatever the player buys, wins or uses up, the table shows at once; and what comes during a hand works in it.
+// Updates the table when the player's props change. Props that are bought or won during a hand work in it at once.
 
 import type { Work } from '../effects.ts';
 import type { Player } from '../player.ts';
@@ -18,7 +18,7 @@ function useInHand(player: Player, work: Work): void {
 export const propChanges: Module = (server) => {
   const changed = new Set<Player>();
 
-  /** After the answer to the request that brought it: some of them are added up by the client. */
+  /** Runs after the reply to the request that brought the props, as the client adds some of them up itself. */
   function tellLater(player: Player): void {
     if (changed.has(player) || !player.online) return;
     changed.add(player);
@@ -28,7 +28,7 @@ export const propChanges: Module = (server) => {
     });
   }
 
-  // After a cut line the client knew the totals before it heard the answer that it adds to them.
+  // After a reconnect the client has the new totals before the repeated reply, and would add the props twice.
   server.happened.on('askedAgain', (player) => {
     tellLater(player);
     server.after(0, () => server.tellGreetings(player, ['common S2C_END_COMMON_INFO']));

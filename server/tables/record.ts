@@ -1,4 +1,4 @@
-// A hand written down: its seed and its moves. Played again, it comes out the same.
+// A hand as its seed and its moves. Replaying them gives the same hand.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { Hand, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
@@ -11,7 +11,7 @@ export interface HandRecord {
 
 export const recordOf = ({ options, moves }: Hand): HandRecord => structuredClone({ options, moves });
 
-/** Plays a recorded hand again. Throws when a move is against the rules. */
+/** Replays a recorded hand. Throws if a move is against the rules. */
 export function replay({ options, moves }: HandRecord, onMove?: (hand: Hand, happenings: Happening[]) => void): Hand {
   const hand = new Hand(options);
   for (const move of moves) {
@@ -27,7 +27,7 @@ type Step = NonNullable<Playback['outInfo']>[number];
 
 const State = { open: 1, bid: 2, double: 3, play: 4 } as const;
 
-/** `grows`: what the whole move multiplies by. */
+/** `grows`: the factor of the whole move. */
 function stepOf(happening: Happening, grows: number): Step | null {
   switch (happening.what) {
     case 'open':
@@ -43,7 +43,7 @@ function stepOf(happening: Happening, grows: number): Step | null {
   }
 }
 
-/** The hand for the client's replay, from the last deal on. `uids` are the players by seat. */
+/** The hand in the form of the client's replay, from the last deal on. `uids`: the players by seat. */
 export function playback(record: HandRecord, uids: readonly number[], own: Seat): Playback {
   let steps: Step[] = [];
   let plays = 0;

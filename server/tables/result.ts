@@ -1,5 +1,5 @@
-// What a player hears of the end of a hand. It is plain data, kept with his account, and told as it stands at that moment:
-// the table may be gone by then, and the server another one.
+// The messages about the end of a hand. They are stored as plain data in the account and sent with the current state, as the
+// table may be gone by then, or the server restarted.
 
 import { gameOf } from '#protocol/games.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -12,7 +12,7 @@ import { type GradeEnd, gradeOnResult, tellTitle, type TitleEnd } from './career
 import { type RoundEnd, tellRoundEnd } from './challenge.ts';
 import { offerOnResult, tellOffers } from './offers.ts';
 
-/** A message as the accounts keep it. */
+/** A message as stored in the account. */
 export type Written = readonly [name: string, frame: string];
 
 export const write = ({ name, frame }: Outgoing): Written => [name, Buffer.from(frame).toString('base64')];
@@ -20,18 +20,18 @@ export const read = ([name, frame]: Written): Outgoing => ({ name, frame: Buffer
 
 export interface Result {
   pattern: number;
-  /** Of the message that ends the hand. */
+  /** Fields of the message that ends the hand. */
   fields: MessageFields<'happy', 'S2C_END_HAPPY_GAME'>;
   replay: Written;
-  /** A hero has won it; 0 none. */
+  /** A prop won by a hero; 0 for none. */
   prop: number;
   title: TitleEnd | null;
-  /** Of the stamina challenge. */
+  /** The stamina challenge. */
   round: RoundEnd | null;
   grade: GradeEnd | null;
 }
 
-/** In the order in which the client needs it. Nothing changes by it. */
+/** Sends the result in the order that the client needs. It changes nothing, so it can be repeated. */
 export function tellResult(player: Player, { pattern, fields, replay, prop, title, round, grade }: Result): void {
   const [family, name] = gameOf(pattern).end;
   if (prop) player.push('happy', 'S2C_END_HAPPY_SKILL_REWARDS', { rewards: [{ id: prop, cnt: 1 }] });
@@ -43,7 +43,7 @@ export function tellResult(player: Player, { pattern, fields, replay, prop, titl
   player.push('common', 'S2C_QUICK_ALL_INFO', quickRooms(player));
   const now = { ...fields, ...offerOnResult(player), ...(grade && gradeOnResult(player, grade)) };
   player.push(family as 'happy', name as 'S2C_END_HAPPY_GAME', now);
-  // With the hand just played, as long as no box waits.
+  // The hand that was just played counts, unless a box is already waiting.
   const toBox = handsToBox(player);
   player.push('common', 'S2C_PUSH_EXTRA_ADD', { count: toBox && toBox + 1 });
 }

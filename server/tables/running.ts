@@ -1,5 +1,5 @@
-// What a running hand has taken from a player so far. It stands in the account until the hand is over: should the server
-// end in the middle of it, the player gets everything back.
+// What a running hand has taken from a player so far. It is stored in the account until the hand is over, so that everything
+// is refunded if the server stops during the hand.
 
 import { award } from '../goods.ts';
 import { sendMail } from '../mail/box.ts';
@@ -12,10 +12,10 @@ declare global {
   interface AccountSections {
     running: {
       isOn: boolean;
-      /** What the player has won or paid. */
+      /** Money won or paid. */
       money: Money;
       change: number;
-      /** Pieces that were used up. */
+      /** Used pieces. */
       props: number[];
     };
   }
@@ -34,7 +34,7 @@ export function forgetHand(player: Player): void {
   player.data('running').isOn = false;
 }
 
-/** For a hand that the others have ended. Does nothing when there is none. */
+/** Refunds the props of a hand that other players have ended. Does nothing without one. */
 export function giveBackProps(player: Player): void {
   const { isOn, props } = player.data('running');
   if (!isOn) return;
@@ -45,7 +45,7 @@ export function giveBackProps(player: Player): void {
   );
 }
 
-/** For a hand that was broken off. Does nothing when there is none. */
+/** Refunds everything that a broken-off hand has taken. Does nothing without one. */
 export function giveBack(player: Player): void {
   const { isOn, money, change } = player.data('running');
   if (!isOn) return;

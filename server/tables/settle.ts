@@ -1,4 +1,5 @@
-// Who pays whom. Nobody loses more than he has, nor wins more than he brought: what comes during the hand is not played for.
+// The settlement: who pays whom. Nobody can lose more than they have or win more than they brought; money received during
+// the hand is not at stake.
 
 import { GamePattern } from '#protocol/cards.ts';
 import type { HandState, Play, Seat } from './hand.ts';
@@ -6,18 +7,18 @@ import { multipleOf } from './multiple.ts';
 import { Kind, bombFactor, isBomb, kindOf } from './worth.ts';
 
 export interface Settlement {
-  /** Gains and losses of the whole hand, without the fee. */
+  /** Money won or lost in the whole hand, without the fee. */
   changes: number[];
   fees: number[];
-  /** What a winner would have had on top, if the others had been able to pay. */
+  /** What each winner would have got in addition if the others could pay. */
   missing: number[];
-  /** The purses after all. */
+  /** Each seat's money after the settlement. */
   purses: number[];
   multiples: number[];
-  /** Who reached the limit of the own money, and who that of the room. */
+  /** Seats whose result was cut by their own money, and by the room's limit. */
   ownLimit: boolean[];
   roomLimit: boolean[];
-  /** In the blood game whoever has more money than before, whatever his place. */
+  /** In the blood game everybody who gained money wins, whatever the place. */
   wins: boolean[];
 }
 
@@ -53,8 +54,8 @@ function winners({ hands, landlord }: HandState): boolean[] {
 }
 
 /**
- * What moves between one seat, who has so much for all, and each of the others. Whoever can move only a part of what is due
- * comes first: the others take over what he leaves.
+ * Splits `money` of one seat among the others according to what is due. Seats that can only take or pay a part come first,
+ * so that the others get the rest.
  */
 function shared(due: readonly number[], money: number, most = due): number[] {
   const shares = due.map(() => 0);
@@ -70,7 +71,7 @@ function shared(due: readonly number[], money: number, most = due): number[] {
   return shares;
 }
 
-/** Each farmer settles with the landlord; when that is too much for the landlord, all get their share. */
+/** Each peasant settles with the landlord. If the landlord can't pay or win that much, it is shared proportionally. */
 function payLandlord({ landlord }: HandState, stakes: number[], limits: number[], wins: boolean[]): number[] {
   const due = stakes.map((stake, seat) => (seat === landlord ? 0 : stake));
   const most = due.map((stake, seat) => Math.min(stake, limits[seat]!));
@@ -81,7 +82,7 @@ function payLandlord({ landlord }: HandState, stakes: number[], limits: number[]
   return changes;
 }
 
-/** What the last seat in the blood game owes the others, in base scores, by their place. Who gave up gets nothing. */
+/** Blood game: what the last player pays to the others, in base scores by their place. Players who gave up get nothing. */
 const PLACES = [0, 4, 2];
 
 function payPlaces({ bet, places, baseMultiple }: HandState, money: number[]): number[] {
@@ -93,13 +94,13 @@ function payPlaces({ bet, places, baseMultiple }: HandState, money: number[]): n
   return changes;
 }
 
-/** Base scores that a beaten play costs in the blood game. */
+/** Blood game: the price of a beaten play in base scores. */
 function priceOf({ tzz }: Play): number {
   if (isBomb(tzz)) return 2 * bombFactor(tzz);
   return kindOf(tzz) >= Kind.straight ? 2 : 1;
 }
 
-/** Moves the money for a beaten play at once. */
+/** Pays for a beaten play at once. */
 export function payBeaten(state: HandState, play: Play, from: Seat): { money: number; isBroke: boolean } {
   const points = priceOf(play);
   const doubled = 2 ** (state.doubling[from]! + state.doubling[play.seat]!);

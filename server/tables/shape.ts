@@ -1,10 +1,10 @@
-// How good a hand is: how many plays it takes to get rid of it, and how often it takes the lead.
+// How good a hand is: the number of plays it needs, and how many tricks it can win.
 
 import type { CardCode } from '#protocol/cards.ts';
 import { ACE, LOWEST, TWO, countsOf, figureOf, sortOut } from './figures.ts';
 
 export interface Shape {
-  /** Plays that it takes, roughly. */
+  /** The approximate number of plays needed. */
   turns: number;
   bombs: number;
   /** Cards that win a trick: jokers, twos, some aces. */

@@ -1,4 +1,4 @@
-// Hands that computer players play among themselves, for the tests and the long runs.
+// Hands that bots play among themselves, for tests and long simulations.
 
 import { deckOf } from '#client/forServer/cards.ts';
 import { GamePattern, type CardCode } from '#protocol/cards.ts';
@@ -12,7 +12,7 @@ import { isBomb } from './worth.ts';
 
 export const PATTERNS = [GamePattern.RANK, ...LOBBY_GAMES];
 
-/** From nothing to plenty, so that every limit is reached now and then. */
+/** From nothing to very much, so that every limit is reached at times. */
 const PURSES = [0, 40, 900, 6_000, 50_000, 3_000_000];
 const MOST_MOVES = 600;
 
@@ -24,7 +24,7 @@ function nextMove(hand: Hand, tempers: mind.Temper[], chance: (below: number) =>
   return { seat, act: mind.decide(hand, seat, tempers[seat]!) };
 }
 
-/** Plays the hand of this seed; `onMove` sees it after each move. Throws when it does not end. */
+/** Plays the hand of this seed and calls `onMove` after each move. Throws if the hand does not end. */
 export function simulate(
   pattern: number,
   seed: string,
@@ -61,7 +61,7 @@ export function simulate(
 const sum = (amounts: readonly number[]): number => amounts.reduce((all, amount) => all + amount, 0);
 const sorted = (cards: readonly CardCode[]): CardCode[] => [...cards].sort((a, b) => a - b);
 
-/** What no farmer does: to waste a bomb on his partner, or to risk a spring that one card prevents. */
+/** Finds mistakes that no peasant should make: a bomb against the partner, or a spring that one card would prevent. */
 export function findFolly(hand: Hand, happenings: readonly Happening[]): string | null {
   const { landlord, hands, played, lastPlay, wild } = hand.state;
   const move = happenings.find((happening) => happening.what === 'play');
@@ -81,7 +81,7 @@ export function findFolly(hand: Hand, happenings: readonly Happening[]): string 
   return stopsLandlord || isWon ? null : 'a farmer bombs his partner';
 }
 
-/** What is wrong with the hand of this seed, if anything. */
+/** What is wrong with the hand of this seed, or null. */
 export function findFault(pattern: number, seed: string): string | null {
   const played: CardCode[] = [];
   const deck = sorted(deckOf(pattern).cards).join();

@@ -1,4 +1,4 @@
-// Who sits at a table, and what the others see of them.
+// The players and bots at a table, and what the others see of them.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { membershipOf } from '../calls/membership.ts';
@@ -9,12 +9,12 @@ import type { Table } from './table.ts';
 
 export interface Sitter {
   uid: number;
-  /** Null for a player with an account. */
+  /** A bot's data; null for a player with an account. */
   persona: Persona | null;
   ready: boolean;
-  /** The server plays for this seat. */
+  /** The server plays for this player. */
   auto: boolean;
-  /** A card counter works in this hand. */
+  /** A card counter is active in this hand. */
   counts?: boolean;
 }
 

@@ -1,4 +1,5 @@
-// A card table: who sits there, whose turn it is and until when. Its state is plain data; the hand is played in `hand.ts`.
+// A card table: its seats, the start of a hand, and its end. The rules are in `hand.ts`, the time limits in `turns.ts`. A
+// seat is kept during a hand while its player reconnects.
 
 import { patternOf } from '#protocol/cards.ts';
 import type { Family, MessageFields, MessageName } from '#protocol/messages.ts';
@@ -30,48 +31,48 @@ export interface TableState {
   gameType: number;
   phase: Phase;
   sitters: (Sitter | null)[];
-  /** Title score of this hand by seat, in its parts. */
+  /** Title score of this hand, by seat and source. */
   points: { type: number; score: number }[][];
 }
 
-/** So many throws may come together, then one in so many milliseconds. */
+/** Rate limit for thrown props: a burst, then one every so many milliseconds. */
 const [THROWS, THROW_EVERY] = [10, 3_000];
-/** And so many words: the client leaves as long between two phrases. */
+/** Rate limit for phrases. The client also waits this long between two of them. */
 const [WORDS, WORD_EVERY] = [4, 3_000];
 
 /** How long the table waits for the players of the last hand. */
 const NEXT_HAND_WITHIN = 6_000;
 
-/** Cards for the next hands of a server, for tests. The first hand of cards is for the first player with an account. */
+/** For tests: fixed cards for the next hands of a server. The first player with an account gets the first ones. */
 export const decks = new WeakMap<GameServer, Deal[]>();
 
 export class Table {
   readonly state: TableState;
   hand: Hand | null = null;
-  /** Who plays the hand, also after leaving a blood game early. */
+  /** The players of the running hand, including those who have left a blood game early. */
   dealtIn: readonly (Sitter | null)[];
   readonly turns: Turns;
   readonly chance: (below: number) => number;
-  /** When each player last said something, in milliseconds since 1970. */
+  /** When each player last sent a chat message, in milliseconds since 1970. */
   readonly spokenAt = new Map<number, number>();
-  /** What each player throws: cards and buttons of the one who is hit lie beneath it for a while. */
+  /** Thrown props cover cards and buttons of the player they hit, so they are limited. */
   readonly throws: Pace<number>;
-  /** What each player says: nobody can turn another one's voice off. */
+  /** Phrases can't be muted, so they are limited. */
   readonly words: Pace<number>;
-  /** What heroes have done in this hand. */
+  /** Hero skills used in this hand. */
   skills: SkillUse[] = [];
-  /** The most that a hand moves, as each player has last heard it. */
+  /** Player → the hand's limit as last sent to the client. */
   private readonly toldCaps = new Map<number, number>();
-  /** Beans for what players have thrown in this hand. */
+  /** Beans to pay for props thrown in this hand. */
   private readonly charges = new Map<Player, number>();
   protected stopGathering: (() => void) | null = null;
-  /** When the table's clock is up, in milliseconds since 1970. */
+  /** When the waiting time of the table ends, in milliseconds since 1970. */
   private gathersAt = 0;
 
   constructor(
     readonly server: GameServer,
     readonly room: Room,
-    /** Told when somebody no longer sits here. */
+    /** Called when a seat becomes free. */
     protected readonly onFree: (uid: number) => void,
   ) {
     const seats = seatsOf(patternOf(room.gameType));
@@ -88,7 +89,7 @@ export class Table {
     this.turns = new Turns(this);
   }
 
-  /** Long enough that nobody can try them all. */
+  /** Long enough that a client can't find it by trying. */
   protected newSeed(): string {
     return Array.from({ length: 4 }, () => Math.floor(this.server.random() * 2 ** 32).toString(36)).join('-');
   }
@@ -101,12 +102,12 @@ export class Table {
     return this.state.sitters.findIndex((sitter) => sitter?.uid === uid);
   }
 
-  /** The player in a seat; null for computer players and free seats. */
+  /** The player in a seat; null for bots and free seats. */
   playerAt(seat: Seat): Player | null {
     return this.state.sitters[seat] ? this.accountAt(seat) : null;
   }
 
-  /** Whose hand it is, here or gone already; null for computer players. */
+  /** The player whose hand this is, even after leaving; null for bots. */
   accountAt(seat: Seat): Player | null {
     const sitter = this.dealtIn[seat];
     return sitter && !sitter.persona ? this.server.player(sitter.uid) : null;
@@ -120,7 +121,7 @@ export class Table {
     return this.accountAt(seat)?.data('purse')[moneyOf(this.room)] ?? this.dealtIn[seat]?.persona?.purse ?? 0;
   }
 
-  /** The most that a hand wins or loses in this company. */
+  /** The most that a hand can win or lose with these players. */
   get cap(): number {
     return this.hand?.options.cap ?? capFor(this.players, this.room);
   }
@@ -142,7 +143,7 @@ export class Table {
     return seat;
   }
 
-  /** Takes the player in. Answers false when all seats are taken. */
+  /** Gives the player a seat. False if all are taken. */
   join(player: Player): boolean {
     if (!this.hasRoom) return false;
     const seat = this.sit({ uid: player.uid, persona: null, ready: true, auto: false });
@@ -165,7 +166,7 @@ export class Table {
     return this.state.phase === 'gather' && this.state.sitters[this.seatOf(player.uid)]!.ready;
   }
 
-  /** Ready for another hand at the same table. */
+  /** Marks the player as ready for another hand at this table. */
   stay(player: Player): void {
     const { state } = this;
     state.sitters[this.seatOf(player.uid)]!.ready = true;
@@ -189,7 +190,7 @@ export class Table {
     const seat = this.seatOf(uid);
     if (seat < 0) return true;
     if (this.isPlaying(seat)) return false;
-    // Who is out of a blood game may go: what he has won or lost counts.
+    // A player who is out of a blood game can leave. Money won or lost so far is final.
     if (this.state.phase === 'hand') this.closeBooks(seat);
     this.state.sitters[seat] = null;
     this.onFree(uid);
@@ -206,35 +207,37 @@ export class Table {
 
   // Friend rooms differ here
 
-  /** The number of a friend room, 0 none. */
+  /** The number of a friend room; 0 for other tables. */
   readonly number: number = 0;
 
-  /** Everybody has a card counter, also who owns none. */
+  /** All players have a card counter, even if they own none. */
   get countsForAll(): boolean {
     return false;
   }
 
-  /** The players may send each other recordings. */
+  /** Players can send each other recordings. */
   get hasVoices(): boolean {
     return false;
   }
 
-  /** Whether the player can't play elsewhere before he has finished here. */
+  /** Whether the player has to finish here before playing elsewhere. */
   holds(player: Player): boolean {
     return this.isPlaying(this.seatOf(player.uid));
   }
 
-  /** Whether his seat waits for him when the connection is lost: also before the deal, and when he is out already. */
+  /** Whether the seat is kept while the player reconnects: before the deal, during the hand, and when already out. */
   awaits(player: Player): boolean {
     return this.seatOf(player.uid) >= 0 && (this.state.phase === 'hand' || this.isWaiting(player));
   }
 
-  /** The connection is lost. */
+  /** Called when a player's connection is lost. */
   onAway(player: Player): void {
     if (!this.awaits(player)) this.leave(player.uid);
   }
 
-  /** All that a player has to know of his seat, whenever he comes to it: new, after a reload, or from another tab. */
+  /**
+   * Sends everything about the seat and the running hand. Called when the player sits down, reconnects or reloads the page.
+   */
   tellSeat(player: Player, isTransition = 0): void {
     this.tellRoom(player, isTransition);
     tellSeatNews(this, [player]);
@@ -253,7 +256,7 @@ export class Table {
     tellRecovery(this, player);
   }
 
-  /** False: readiness is a matter of the next match. */
+  /** Handles a player's ready button. False: this table leaves it to the matchmaking. */
   prepare(_player: Player, _isReady: boolean): boolean {
     return false;
   }
@@ -263,14 +266,14 @@ export class Table {
     this.turns.stopAll();
   }
 
-  /** Fills the table one by one, then deals. */
+  /** Adds bots one by one until the table is full, then deals. */
   protected gather(): void {
     const { sitters } = this.state;
     if (sitters.some((sitter) => sitter && !sitter.ready)) return;
     this.gatherWithin(sitters.includes(null) ? 300 + this.chance(900) : 700);
   }
 
-  /** A clock that runs is never put back: whoever comes and goes would keep the others waiting. */
+  /** Starts the waiting time. A running one is never extended, so that players who come and go can't delay the others. */
   private gatherWithin(ms: number): void {
     const at = this.server.clock.now() + ms;
     if (this.stopGathering && this.gathersAt <= at) return;
@@ -302,14 +305,14 @@ export class Table {
 
   // The hand
 
-  /** Computer players take the seats of those who have gone meanwhile. */
+  /** Bots take the seats of players who have left meanwhile. */
   protected start(): void {
     for (const { uid, online } of this.players) if (!online) this.leave(uid);
     if (this.players.length === 0) return;
     while (this.state.sitters.includes(null)) this.sitCompany();
     this.stopGathering?.();
     this.stopGathering = null;
-    // Others have come since the first one entered.
+    // The limit depends on the players and may have changed since a player sat down.
     for (const player of this.players) if (this.toldCaps.get(player.uid) !== this.cap) this.tellRoom(player, 0);
     this.begin();
   }
@@ -323,7 +326,7 @@ export class Table {
     this.skills = [];
     this.charges.clear();
     this.server.ifLost(() => this.abandon());
-    // Friends may meet again in the lobby.
+    // Friends may meet again in the lobby, so they are not remembered.
     const company = this.dealtIn.flatMap((one) => one!.persona?.name ?? (this.number ? [] : String(one!.uid)));
     for (const player of this.players) {
       noteHand(player, moneyOf(this.room));
@@ -352,7 +355,7 @@ export class Table {
     this.turns.endDealLater();
   }
 
-  /** A player's own act. False when it is against the rules. */
+  /** A player's move. False if it is against the rules. */
   act(uid: number, act: Act): boolean {
     const seat = this.seatOf(uid);
     return seat >= 0 && this.move({ seat, act });
@@ -375,7 +378,7 @@ export class Table {
     if (this.state.phase === 'hand') this.turns.update(this.hand!);
   }
 
-  /** Players may spend or win money elsewhere meanwhile. True when that brings a waiting hand on. */
+  /** Updates the hand when a player has spent or received money elsewhere. True if a waiting hand can go on. */
   countMoney(): boolean {
     const { purses } = this.hand!.state;
     const changed = purses.flatMap((known, seat) => {
@@ -392,7 +395,7 @@ export class Table {
       return this.end();
     }
     tellHappening(this, happening, byServer);
-    // The clients reckon a payment themselves: the totals come after it.
+    // The clients calculate the payment themselves, so the totals must come after it.
     if (happening.what === 'paid') this.pay(happening.from, happening.to, happening.money);
     scoreTitle(this, happening);
     if (happening.what === 'dealt') this.turns.endDealLater();
@@ -403,7 +406,7 @@ export class Table {
     this.changeMoney(to, money);
   }
 
-  /** Beans for what a player throws at others. Those that the hand is played for are taken when it is over. */
+  /** Charges a player for a thrown prop. If beans are at stake in the hand, they are taken after it. */
   charge(player: Player, beans: number): boolean {
     const isForBeans = this.number === 0 && moneyOf(this.room) === 'beans';
     if (!isForBeans || !this.isPlaying(this.seatOf(player.uid))) return take(player, { beans });
@@ -418,7 +421,7 @@ export class Table {
     if (present) noteChange(present, by);
   }
 
-  /** Nothing that this seat has paid or got comes back any more, whoever has the other half of it. */
+  /** Makes all payments of this seat final, also for the seats that paid or received them. */
   private closeBooks(seat: Seat): void {
     forgetHand(this.accountAt(seat)!);
     for (const { from, to, money } of this.hand!.state.payments) {
@@ -439,7 +442,7 @@ export class Table {
     this.note(seat, by);
   }
 
-  /** The others see what somebody here has now, also when he has paid for something or got a gift. */
+  /** Tells the other players a seat's money, also after purchases and gifts. */
   tellMoney(uid: number, { money, before, after }: Happenings['money']): void {
     if (money !== moneyOf(this.room)) return;
     const change = { uid, type: ON_THE_WIRE[money], money: after, chMoneyNew: after - before };
@@ -460,7 +463,7 @@ export class Table {
     if (this.players.length === 0) this.close();
   }
 
-  /** After an error, or when the disk took no more: nothing of the hand counts. */
+  /** Breaks off the hand after an error, such as a full disk: nothing of it counts. */
   private abandon(): void {
     if (!this.hand) return;
     const { players } = this;
@@ -470,11 +473,11 @@ export class Table {
     this.hand = null;
     this.turns.stopAll();
     this.server.after(0, () => this.breakOff());
-    // If this fails, too, it waits for the next login.
+    // If this fails as well, the refund waits for the next login.
     for (const player of players) this.server.after(0, () => giveBack(player));
   }
 
-  /** Everybody is free again. */
+  /** Sends all players away from the table. */
   protected breakOff(): void {
     for (const player of this.players) {
       this.leave(player.uid);
@@ -482,7 +485,7 @@ export class Table {
     }
   }
 
-  /** The server plays for the seat until the player takes over again. */
+  /** Lets the server play for the seat, or the player take over again. */
   setAuto(seat: Seat, auto: boolean): void {
     const sitter = this.state.sitters[seat];
     if (!sitter || sitter.auto === auto || this.state.phase !== 'hand') return;

@@ -1,4 +1,4 @@
-// The player's props for the table: card counter, look at the bottom cards, super double. Friend rooms have their own.
+// Props at the table: card counter, look at the bottom cards, super double. Friend rooms use other items for them.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { endOf, type Work } from '../effects.ts';
@@ -15,18 +15,18 @@ type Prop = 'counter' | 'look' | 'superDouble';
 
 const AMONG_FRIENDS = { counter: 'friendCounter', look: 'friendLook', superDouble: 'friendSuperDouble' } as const;
 
-/** What does it at this table. */
+/** The effect that the prop has at this table. */
 export const workAt = (table: Table | undefined, prop: Prop): Work => (table?.number ? AMONG_FRIENDS[prop] : prop);
 
-/** Of no use in the hand itself: the card that saves a streak, and those to which the way into the backpack leads. */
+/** Props that do nothing during a hand: the card that saves a win streak, and those used from the backpack. */
 export const OTHERS: readonly number[] = [STREAK_CARD, 81, 82];
 
-/** The client's button asks for a piece, also while a card works. */
+/** The client's button needs at least one piece, even while a time card is active. */
 const superDoubles = (player: Player, work: Work): number => piecesOf(player, work) || (hasProp(player, work) ? 1 : 0);
 
 type Entry = NonNullable<MessageFields<'common', 'S2C_PUSH_PROP_INFO'>['propInfo']>[number];
 
-/** For as long as the card still works, in seconds. */
+/** How many seconds the time card has left. */
 const secondsLeft = (player: Player, work: Work): number =>
   Math.ceil(Math.max(0, endOf(player, work) - player.server.clock.now()) / 1000);
 
@@ -39,9 +39,9 @@ const propsForFriends = (player: Player): Entry[] => [
   { type: 114, time: secondsLeft(player, 'friendLook') },
 ];
 
-/** All that the player's slots and buttons at the table count. */
+/** Sends the numbers of all props that the table shows. */
 export function tellProps(player: Player, table: Table | undefined): void {
-  dayOffers(player); // a new day brings some
+  dayOffers(player); // a new day brings free ones
   player.push('common', 'S2C_PUSH_PROP_INFO', {
     propInfo: [
       { type: 5, count: piecesOf(player, 'counter'), time: endInSeconds(player, 'counter') },
@@ -56,7 +56,7 @@ export function tellProps(player: Player, table: Table | undefined): void {
 
 // A look at the bottom cards
 
-/** Who has one sees them before there is a landlord; nobody else is told. */
+/** Shows the bottom cards to a player with this prop before there is a landlord. The others are not told. */
 export function tellLook(table: Table, player: Player): void {
   const { state, isBlood, isBidding } = table.hand!;
   if (isBlood || !isBidding || !(hasProp(player, workAt(table, 'look')) || looksBySkill(table, player))) return;
@@ -69,8 +69,8 @@ export function tellLook(table: Table, player: Player): void {
 }
 
 /**
- * Once there is a landlord: a hand that is dealt again does not use it up, nor one in which a hero has looked, or in which
- * the server bids for a friend who is away.
+ * Uses up the look once there is a landlord, so a new deal doesn't cost another one. It is free if a hero has shown the
+ * cards, or if the server plays for the player.
  */
 export function useLook(table: Table, player: Player): void {
   const { auto } = table.state.sitters[table.seatOf(player.uid)]!;
@@ -82,7 +82,7 @@ export function useLook(table: Table, player: Player): void {
 const unseenBy = (table: Table, seat: Seat): number[] =>
   table.hand!.state.hands.flatMap((cards, other) => (other === seat ? [] : cards)).sort((a, b) => b - a);
 
-/** What the counter shows; nothing where none works. */
+/** The cards shown by the seat's counter; none if it has no active one. */
 export function countedBy(table: Table, seat: Seat): { isOn: boolean; cards: number[] } {
   const isOn = table.state.sitters[seat]?.counts === true;
   return { isOn, cards: isOn ? unseenBy(table, seat) : [] };
@@ -99,8 +99,8 @@ export function tellCounter(table: Table, player: Player): void {
 }
 
 /**
- * It works by itself where there is one, as soon as the hand has its sides. One piece does for the whole hand, and none is
- * used up for who is out already, or while the server plays for him.
+ * Starts the player's card counter as soon as the landlord is decided. One piece lasts for the hand. None is used up for a
+ * player who is out, or while the server plays.
  */
 export function startCounter(table: Table, player: Player): void {
   const seat = table.seatOf(player.uid);

@@ -44,7 +44,7 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
   table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
   const other = table.table;
   expect(other).not.toBe(present);
-  // The client asks again when the answer is late.
+  // The client retries when the reply is late.
   for (let i = 0; i < 3; i++) table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
   table.until('common S2C_START_GAME');
   expect(table.table).toBe(other);
@@ -363,7 +363,7 @@ test('the aid for bankrupt players is given once, and only to them', () => {
   ]);
   expect(beans()).toBe(10_007);
 
-  // Nobles get more, and what lies in the safe box counts.
+  // Nobles get more, and beans in the safe box count.
   const set = (kept: number) =>
     server.run(() => {
       take(guest.player, { beans: beans() });
@@ -401,7 +401,7 @@ test.each([
   });
   expect(tables[0] === tables[1]).toBe(meet);
   if (!meet) return;
-  // What a new account was given is not for others.
+  // Anti-cheat: new accounts don't meet, so their gifts can't be lost to each other.
   while (!tables[0]!.hand) (server.clock.machine as SteppedClock).advance(100);
   const cap = games === 0 ? 6_000 : 20_000_000;
   expect(tables[0]!.hand!.options.cap).toBe(cap);
@@ -423,7 +423,7 @@ test('who has too little or too much for a room is told, moved or helped', () =>
   guest.send('common', 'C2S_CHANGE_ROOM', { gameType: 10 });
   expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 2, gameType: 10 });
   expect(guest.last('common', 'S2C_SHOW_REWARD')).toMatchObject({ isBreak: 1, isPlayLimitCnt: 1 });
-  // Savings that are too small for that room still lead to a cheaper one.
+  // Beans in the safe box that are too few for this room still help in a cheaper one.
   const SAFE_BOX = 2;
   server.run(() => (guest.player.data('safeBox').beans = 2_000));
   guest.send('common', 'C2S_SHOW_REWARD', { gameType: 12 });
@@ -445,7 +445,7 @@ test('who gets too many beans for his room at the table goes on in the next one,
   expect(guest.last('common', 'S2C_ENTER_MATCH')).toMatchObject({ errCode: 0, gameType: 11, isTransition: 2 });
 });
 
-/** A blood game that waits for the first player's money. */
+/** A table at which a blood game waits for the first player to get money. */
 const brokeTable = (): TestTable => {
   const table = new TestTable({ gameType: 30 });
   const { guest, server } = table;
@@ -461,7 +461,7 @@ test('in the blood game a player without money plays on as soon as he has what t
   const table = brokeTable();
   const { guest, server } = table;
   expect(pursesOf(table)[0]!.bloodCoins).toBe(0);
-  // With a little, again and again, he would lose next to nothing, and keep the others waiting each time.
+  // With small amounts the player could keep playing almost without risk, and delay the others each time.
   for (const coins of [400, 600]) {
     table.clock.advance(1000);
     expect(table.table.hand!.state.broke).toBe(table.table.seatOf(guest.uid));
@@ -481,7 +481,7 @@ test('who gives up in the blood game may play elsewhere while the others play on
   const own = present.seatOf(guest.uid) + 1;
   guest.send('xl', 'C2S_GIVEUP', {});
   expect(guest.last('xl', 'S2C_ONE_END_GAME')).toMatchObject({ sid: own, isBankrupt: 1 });
-  // Without money there is no other table, but he has left this one.
+  // Without money there is no other table, but the player has left this one.
   guest.send('common', 'C2S_CHANGE_ROOM', { gameType: 30 });
   expect([guest.last('common', 'S2C_ENTER_MATCH')!.errCode, present.players]).toEqual([2, []]);
   table.server.run(() => give(guest.player, { bloodCoins: 10_000 }));
@@ -518,7 +518,7 @@ test('what is said at a table reaches everybody there, and things thrown cost be
   const paid = before!.beans - table.table.room.bet;
   expect(pursesOf(table)[0]!.beans).toBe(paid);
 
-  // Every phrase of the players' list.
+  // Every phrase that players can send.
   const { chatCfg } = JSON.parse(settingsOf('')('here')) as { chatCfg: { magcfg: { text: string }[] } };
   for (const [index, { text }] of chatCfg.magcfg.entries()) {
     table.clock.advance(3000);
@@ -530,7 +530,7 @@ test('what is said at a table reaches everybody there, and things thrown cost be
   one.send('nuvocom', 'C2S_CHAT', { type: 2, msg: { type: 5, text: '[me] anything', index: 0 }, srcUid: one.uid });
   expect(other.heard).toHaveLength(silence);
 
-  // Members throw for nothing.
+  // Members throw for free.
   table.clock.advance(1000);
   const end = table.clock.now() + 60_000;
   table.server.run(() => (one.player.data('membership').cards[0] = { end, day: 0 }));

@@ -1,4 +1,4 @@
-// What the players hear of a hand while it runs.
+// The messages that players get about a running hand.
 
 import { boxesToCome } from '../extras/luckyBox.ts';
 import { say, type Outgoing } from '../messages.ts';
@@ -18,14 +18,14 @@ import { countedBy, startCounter, tellLook, tellProps, useLook } from './tablePr
 import { BROKE_TIME, TIMES } from './turns.ts';
 import { bottomWorth } from './worth.ts';
 
-/** Seats count from 1 on the wire, 0 is nobody. */
+/** Messages count seats from 1; 0 is nobody. */
 export const sidOf = (seat: Seat): number => seat + 1;
 
-/** What the bottom cards of a running hand multiply by. */
+/** The multiplier of the bottom cards in the running hand. */
 export const bottomFactor = ({ state, hand }: Table): number =>
   state.phase === 'hand' ? hand!.state.factors.bottom : 0;
 
-/** The room and who sits there. */
+/** The message for entering a table: the room, and its seats. */
 export function entryOf(table: Table, player: Player, isTransition = 0): Outgoing {
   const { room, state } = table;
   return say('common', 'S2C_ENTER_MATCH', {
@@ -43,7 +43,7 @@ export function entryOf(table: Table, player: Player, isTransition = 0): Outgoin
   });
 }
 
-/** What the others see of the players beside their seats: titles, and what they wear. */
+/** What players see of each other at the seats: titles and skins. */
 export function seatNews(table: Table): Outgoing[] {
   const skins = table.state.sitters.flatMap((sitter, seat) => {
     if (!sitter) return [];
@@ -57,7 +57,7 @@ export function seatNews(table: Table): Outgoing[] {
   ];
 }
 
-/** The company, and what each player may use and throw. */
+/** Sends the seats, and what each player can use and throw. */
 export function tellSeatNews(table: Table, to = table.players): void {
   const messages = [...seatNews(table), say('common', 'S2C_EMOTICON_INFO', propPrices(table))];
   for (const player of to) {
@@ -127,7 +127,7 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
       });
     case 'lead':
       table.tellAll('common', 'S2C_FIRST_OUTCARDS', { sid: sidOf(happening.seat) });
-      // Nobody became the landlord before.
+      // In other games the counter starts when there is a landlord.
       if (table.hand!.isBlood) for (const player of table.players) startCounter(table, player);
       return;
     case 'play':
@@ -204,7 +204,7 @@ function tellOut(table: Table, seat: Seat, place: number): void {
   if (isBankrupt) table.tellAll('xl', 'S2C_GAME_RECOVERY', { sid: sidOf(table.hand!.state.turn) });
 }
 
-/** The running hand as this player sees it, at every kind of table. */
+/** The running hand as this player sees it, for all kinds of tables. */
 export function handFor(table: Table, player: Player) {
   const { state, isBlood, isBidding } = table.hand!;
   const own = table.seatOf(player.uid);
@@ -231,7 +231,7 @@ export function handFor(table: Table, player: Player) {
   };
 }
 
-/** What comes with the hand at every kind of table: a look at the bottom cards, or what they multiply by. */
+/** Sends the bottom cards if the player can see them, or their multiplier. */
 export function tellBottom(table: Table, player: Player): void {
   tellLook(table, player);
   const { isBidding, state } = table.hand!;
@@ -242,7 +242,7 @@ export function tellBottom(table: Table, player: Player): void {
   player.push('common', 'S2C_UPDATE_COEF', { uid: player.uid, coef, ...bottom });
 }
 
-/** The whole hand for a player who comes back. */
+/** The whole hand, for a player who reconnects. */
 export function tellRecovery(table: Table, player: Player): void {
   const { state, isBlood } = table.hand!;
   const own = table.seatOf(player.uid);
@@ -265,7 +265,7 @@ export function tellRecovery(table: Table, player: Player): void {
   if (isBlood) tellPayments(table, player, own);
 }
 
-/** The player's gains and losses in a blood game, and whether it waits for somebody's money. */
+/** The player's payments in a blood game, and whether it waits for a player without money. */
 export function paymentsOf(table: Table, own: Seat): Outgoing {
   const { payments, broke } = table.hand!.state;
   return say('xl', 'S2C_FLOWINGWATER', {
@@ -288,7 +288,7 @@ function tellPayments(table: Table, player: Player, own: Seat): void {
   player.push('xl', 'S2C_BANKRUPTCY', { uid: table.dealtIn[broke]!.uid, sTime });
 }
 
-/** Where the multiple of the player's hand comes from. */
+/** How the player's multiple is made up. */
 export function multipleInfo(table: Table, player: Player): ReturnType<typeof say> {
   const { landlord, doubling, factors, baseMultiple } = table.hand!.state;
   const own = table.seatOf(player.uid);
@@ -301,7 +301,7 @@ export function multipleInfo(table: Table, player: Player): ReturnType<typeof sa
     bombMultiple: factors.bomb,
     springMultiple: factors.spring,
     dzMultiple: doubled[landlord] ?? 1,
-    // The landlord plays against all of them, each of them for himself.
+    // The landlord plays against all peasants, each peasant only against the landlord.
     pMultiple: own === landlord ? doubled.filter((_, seat) => seat !== landlord) : [doubled[own]!],
   });
 }

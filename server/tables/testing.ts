@@ -1,12 +1,12 @@
-// Card tables in tests: whole hands over a link in memory, step by step, with cards that the test knows.
+// Card tables for tests: whole hands over a connection in memory, step by step, with known cards.
 //
-//   const table = new TestTable({ gameType: 10 });   // one player, the other seats are computer players
-//   table.until('common S2C_FIRST_OUTCARDS');        // bids and doubles like a computer player
-//   table.guest.send('common', 'C2S_CARDS_OUT', …);  // or acts for itself
-//   table.playOut();                                 // to the end push
+//   const table = new TestTable({ gameType: 10 });   // one player, bots in the other seats
+//   table.until('common S2C_FIRST_OUTCARDS');        // the player bids and doubles like a bot
+//   table.guest.send('common', 'C2S_CARDS_OUT', …);  // or acts as the test wants
+//   table.playOut();                                 // to the end of the hand
 //
-// Tests of the client have a server already: `stack` gives its next hand known cards, `adviceFor` says what a computer
-// player would do in the player's place.
+// Tests of the client have a server already: `stack` gives its next hand known cards, `adviceFor` says what a bot would do
+// in the player's place.
 
 import { deckOf } from '#client/forServer/cards.ts';
 import { type CardCode, patternOf } from '#protocol/cards.ts';
@@ -26,11 +26,11 @@ import { NOBODY } from './multiple.ts';
 import { decks, type Table } from './table.ts';
 
 export interface Stack {
-  /** The hands in playing order, the player's own first. What is left out comes from the rest of the deck. */
+  /** The hands in playing order, the player's own first. Missing cards are dealt from the rest of the deck. */
   hands?: CardCode[][];
   bottom?: CardCode[];
   wild?: [sky: number, floor: number];
-  /** Who bids first, counted from the player. */
+  /** Who bids first, counted from the player's seat. */
   first?: number;
 }
 
@@ -39,16 +39,16 @@ const STRONG = [170, 160, 154, 153, 152, 151, 144, 143, 142, 141, 134, 133, 132,
 const TWOS_AND_PAIRS = [33, 34, 43, 63, 64, 73, 74, 93, 94, 103, 123, 124, 133, 134, 151, 152, 160];
 const WITHOUT_BOMB = [31, 41, 42, 51, 52, 61, 71, 81, 82, 91, 101, 111, 112, 121, 131, 141, 142];
 
-/** For the classic game, in which the player wins as the landlord, and loses to the next one. */
+/** For classic games: the player wins as the landlord and loses against the next player as landlord. */
 export const WINS: Stack = { hands: [STRONG] };
 export const LOSES: Stack = { hands: [WEAK, STRONG], first: 1 };
-/** The player leads as the landlord, with both jokers, all twos and a long way to go. Nobody would grab. */
+/** The player leads as the landlord, with both jokers, all twos and many low cards. No bot grabs. */
 export const LEADS: Stack & { hands: CardCode[][] } = {
   hands: [TWOS_AND_PAIRS, WITHOUT_BOMB],
   bottom: [153, 154, 170],
 };
 
-/** The next hand that this server deals has these cards. */
+/** Gives the server's next hand these cards. */
 export function stack(
   server: GameServer,
   pattern: number,
@@ -66,11 +66,11 @@ export function stack(
   decks.set(server, [...(decks.get(server) ?? []), cards]);
 }
 
-/** The table of a player; undefined at none. */
+/** The player's table, or undefined. */
 export const tableOf = (server: GameServer, uid: number): Table | undefined =>
   matchmakers.get(server)!.tableOf(server.player(uid));
 
-/** What a computer player would do now in this player's place; null when it is not the player's turn. */
+/** What a bot would do now in the player's place; null if it is not the player's turn. */
 export function adviceFor(server: GameServer, uid: number): Act | null {
   const table = tableOf(server, uid);
   const seat = table?.seatOf(uid) ?? NOBODY;
@@ -88,9 +88,9 @@ export interface TestTableOptions {
   gameType?: number;
   seed?: number;
   cards?: Stack;
-  /** In the stamina challenge. */
+  /** A round of the stamina challenge. */
   isChallenge?: boolean;
-  /** Players with accounts; computer players take the other seats. */
+  /** The number of players with accounts; bots take the other seats. */
   players?: number;
   database?: AccountsDatabase;
 }
@@ -103,7 +103,7 @@ export class TestTable {
   readonly clock = new SteppedClock();
   readonly server: GameServer;
   readonly guests: Guest[];
-  /** What the first player has heard of the game, oldest first. */
+  /** The messages that the first player has received since the start, oldest first. */
   readonly heard: Heard[] = [];
   private lastBeat = 0;
 
@@ -141,7 +141,7 @@ export class TestTable {
     return tableOf(this.server, this.guest.uid)!;
   }
 
-  /** Lets time pass until the first player hears something, and answers that. */
+  /** Lets time pass until the first player gets a message, and answers it like a bot. */
   step(): Heard[] {
     for (let passed = 0; passed <= LONGEST_HAND; passed += STEP) {
       const news = this.guest.heard.filter(({ name }) => name !== 'qecom S2C_SysHeartBeat');
@@ -160,7 +160,7 @@ export class TestTable {
     for (const guest of this.guests) guest.send('qecom', 'C2S_SysHeartBeat', {});
   }
 
-  /** Steps until this message, and answers it. The players act like computer players meanwhile. */
+  /** Steps until this message arrives, and answers it. All players act like bots. */
   until(name: string): Heard {
     for (;;) {
       const found = this.step().findLast((heard) => heard.name === name);
@@ -176,7 +176,7 @@ export class TestTable {
     }
   }
 
-  /** Plays to the end of the hand; the answer is the end push. */
+  /** Plays to the end of the hand and returns the message that ends it. */
   playOut(): Heard {
     for (;;) {
       const end = this.step().find(({ name }) => /S2C_END_[A-Z]+_GAME$/.test(name));

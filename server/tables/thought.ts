@@ -1,45 +1,46 @@
-// A hand played to its end in thought. Everybody plays by simple habits, but counts cards well enough to see when nobody
-// can stop him any more.
+// Plays a simulated hand to its end. All seats follow simple rules, but see when nobody can stop them any more.
 
 import { TWO, above, below, count, highest, lowest, type Figures, type Run } from './figures.ts';
 import type { Seat } from './hand.ts';
 import { NOBODY } from './multiple.ts';
 import type { Bomb, Parts } from './parts.ts';
 
-/** A play in thought. */
+/** A play in the simulation. */
 export interface Aim {
   seat: Seat;
-  /** Cards of each figure: one to three, or `BOMB` for a play that only bombs beat. */
+  /** Cards of each figure: one to three, or `BOMB` for a play that only a bomb can beat. */
   size: number;
-  /** Figures in a row. */
+  /** Neighbouring figures. */
   length: number;
   figure: number;
   /** Cards beside each trio: none, one or two. */
   wing: number;
-  /** Its value when it is a bomb. */
+  /** Its value if it is a bomb, otherwise 0. */
   bomb: number;
 }
 
 export const BOMB = 4;
 const MOST_MOVES = 300;
-/** What every bomb adds to the worth of a hand. */
+/** How much each bomb adds to the result. */
 const BOMB_WORTH = 0.5;
 const QUEEN = 12;
 const KING = 13;
 
-/** Base scores that it costs to be beaten by this in the blood game. */
+/** Blood game: the price of a beaten play in base scores. */
 export const priceOf = ({ size, length }: Aim): number => (size === BOMB || length > 1 ? 2 : 1);
 
-/** What a seat holds. It is filled anew for each hand: making thousands of them would take longer than playing. */
+/**
+ * The cards of a seat. The object is reused, as allocating thousands of them would take longer than playing (object pool).
+ */
 class Holder {
-  /** By size. */
+  /** By group size. */
   readonly groups: [none: Figures, singles: Figures, pairs: Figures, trios: Figures] = [0, 0, 0, 0];
   runs: readonly Run[] = [];
   bombs: readonly Bomb[] = [];
   cards = 0;
-  /** How often it has played. */
+  /** Number of plays so far. */
   played = 0;
-  /** Plays that it takes to get rid of the cards, at best. */
+  /** The least number of plays for the remaining cards. */
   turns = 0;
   private readonly aim: Aim;
 
@@ -58,7 +59,7 @@ class Holder {
     this.countTurns();
   }
 
-  /** Trios carry singles or pairs along. */
+  /** How many singles or pairs can go with trios. */
   get wings(): number {
     let wings = count(this.groups[3]);
     for (const run of this.runs) if (run.size === 3) wings += run.length;
@@ -71,23 +72,23 @@ class Holder {
     this.turns = count(trios) + this.runs.length + this.bombs.length + Math.max(0, small);
   }
 
-  /** The seat's play, whose cards are gone already. It lasts until the seat plays again. */
+  /** Returns the seat's play, whose cards must already be removed. The object is reused for the next play. */
   plays(size: number, length: number, figure: number, wing: number, bomb = 0): Aim {
     this.played++;
     this.countTurns();
     return Object.assign(this.aim, { size, length, figure, wing, bomb });
   }
 
-  /** Takes so many cards out of a group; the others stay. */
+  /** Takes `size` cards out of a group of `from` cards. */
   draw(size: number, from: number, figure: number): void {
     this.groups[from]! &= ~(1 << figure);
     if (from > size) this.groups[from - size]! |= 1 << figure;
   }
 }
 
-/** Where thought begins. */
+/** The start of the simulation. */
 export interface Position {
-  /** How often each seat has played. */
+  /** Number of plays by seat. */
   played: readonly number[];
   aim: Aim | null;
   turn: Seat;
@@ -103,7 +104,7 @@ export class Thought {
   constructor(
     seats: number,
     private readonly landlord: Seat,
-    /** With two decks no single goes with a trio. */
+    /** With two decks a trio can't take a single. */
     private readonly isFour: boolean,
   ) {
     this.holders = Array.from({ length: seats }, (_, seat) => new Holder(seat));
@@ -113,7 +114,7 @@ export class Thought {
     return this.landlord !== NOBODY && one !== other && one !== this.landlord && other !== this.landlord;
   }
 
-  /** What the end is worth to the seat: more with bombs, twice as much with a spring; in the blood game base scores. */
+  /** The value of the result for the seat: more with bombs, double for a spring. In the blood game it is in base scores. */
   finish(seat: Seat, hands: readonly Parts[], { played, aim, turn }: Position): number {
     const { holders } = this;
     for (const holder of holders) holder.take(hands[holder.seat]!, played[holder.seat]!);
@@ -150,7 +151,7 @@ export class Thought {
     return holders.every(({ seat, played }) => seat === landlord || played === 0);
   }
 
-  /** In the blood game: the first gets four base scores from the last, the second two. */
+  /** Blood game: the last player pays four base scores to the first and two to the second. */
   private placeWorth(seat: Seat, first: Seat): number {
     if (seat === first) return 4;
     const own = this.holders[seat]!.cards;
@@ -200,7 +201,7 @@ export class Thought {
     else this.putBomb(hand, 0);
   }
 
-  /** Nobody can stop this hand: its losing play goes last. */
+  /** Ends the simulation: nobody can stop this hand if its only weak play comes last. */
   private goOut(hand: Holder): void {
     this.bombs += hand.bombs.length;
     hand.played += hand.turns - 1;
@@ -208,7 +209,7 @@ export class Thought {
     this.aim = hand.plays(BOMB, 1, 0, 0);
   }
 
-  /** A single or a pair; a high one, or what he cannot answer, against an opponent with few cards. */
+  /** Leads a single or a pair. It is a high one, or of another size, if an opponent is about to win. */
   private leadSmall(hand: Holder): void {
     const [, singles, pairs] = hand.groups;
     const { danger } = this;
@@ -226,7 +227,7 @@ export class Thought {
     const { danger } = this;
     const isPartners = this.isPartner(aim.seat, this.turn);
     const next = (this.turn + 1) % this.holders.length;
-    /** The landlord goes out over this unless it is beaten. */
+    /** The landlord wins by beating this play unless it is beaten first. */
     const guards = next === this.landlord && aim.length === 1 && aim.size < 3 && this.holders[next]!.cards === aim.size;
     const isUrgent = turns <= 2 || guards || (!isPartners && danger <= 5);
     if (isPartners && !isUrgent && (aim.figure > 10 || aim.length > 1 || aim.size > 2)) return;
@@ -257,7 +258,7 @@ export class Thought {
     return true;
   }
 
-  /** Takes a larger group apart. */
+  /** Takes the cards from a larger group. */
   private breakUp(hand: Holder, size: number, figure: number): boolean {
     for (let from = size + 1; from <= 3; from++) {
       const found = lowest(above(hand.groups[from]!, figure));
@@ -280,7 +281,7 @@ export class Thought {
   }
 
   private put(hand: Holder, size: number, figure: number, length = 1, wing = 0): void {
-    // The lowest singles or pairs go with trios.
+    // Trios take the lowest singles or pairs along.
     for (let left = wing > 0 ? length : 0; left > 0; left--) {
       const from = hand.groups[wing] ? wing : hand.groups[wing + 1] ? wing + 1 : 3;
       hand.draw(wing, from, lowest(hand.groups[from]!));

@@ -1,4 +1,4 @@
-// What raises or spares the title score of a hand: the room, the standing, member cards, and cards for the table.
+// What changes the title score of a hand: the room, the win streak, the title, member cards and time cards.
 
 import { membershipOf } from '../calls/membership.ts';
 import { endOf, type Work } from '../effects.ts';
@@ -7,7 +7,7 @@ import { hasProp, useProp } from '../props.ts';
 import type { Room } from '../rooms.ts';
 import * as titles from './titles.ts';
 
-/** As the client names it: a kind, percent or imprints, and the seconds that a card still works. */
+/** As messages describe it: `percentage` in percent or imprints, `time` in seconds that the card has left. */
 export interface Bonus {
   type: number;
   percentage: number;
@@ -23,21 +23,21 @@ function secondsLeft(player: Player, work: Work): number {
   return Math.ceil((endOf(player, work) - player.server.clock.now()) / 1000);
 }
 
-/** A card that works for a while, as a bonus. */
+/** The bonus of an active time card. */
 const timed = (player: Player, work: Work, type: number, percentage: number): Bonus[] =>
   endOf(player, work) > 0 ? [{ type, percentage, time: secondsLeft(player, work) }] : [];
 
 const MEMBER = 50;
-/** By member card. */
+/** Member card → the type of its bonus. */
 const MEMBERS = [20, 17, 18];
 
-/** Once, whatever the cards. */
+/** One bonus, even with several cards. */
 function memberBonus(player: Player): Bonus[] {
   const type = MEMBERS[membershipOf(player).vlevel];
   return type ? [{ type, percentage: MEMBER }] : [];
 }
 
-/** What is added to the score of a win, in percent. Nothing to double uses up no card. */
+/** The bonuses for the score of a win, in percent. Without any score no card is used up. */
 export function raise(player: Player, room: Room, score: number): Bonus[] {
   const { level, streak } = player.data('title');
   const double = score > 0 ? useProp(player, 'doubleScore') : null;
@@ -52,7 +52,7 @@ export function raise(player: Player, room: Room, score: number): Bonus[] {
   ].filter(({ percentage }) => percentage > 0);
 }
 
-/** The standing after a loss, softened by cards. */
+/** The title after a loss, reduced by active cards. */
 export function soften(player: Player, from: titles.Standing): ReturnType<typeof titles.fall> & { cards: Bonus[] } {
   const fall = titles.fall(from);
   const isHurt = fall.to.level !== from.level || fall.to.imprint !== from.imprint || fall.to.score !== from.score;
@@ -72,7 +72,7 @@ export function soften(player: Player, from: titles.Standing): ReturnType<typeof
 const RAISING = [81, 82, 85, 86];
 const SPARING = [79, 80, 83, 84];
 
-/** A card in the bag that would have helped, for the sign on the result's backpack. */
+/** A card in the bag that would have helped in this hand. The result screen points to it. */
 export function cardToPointOut(player: Player, wins: boolean): number {
   const isHelped = wins
     ? hasProp(player, 'doubleScore') || endOf(player, 'halfMore') > 0

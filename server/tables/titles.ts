@@ -1,4 +1,4 @@
-// The ladder of season titles: a classic game won brings score, score fills imprints, imprints raise the title.
+// The ladder of season titles: wins in classic games bring score, score fills imprints, and imprints raise the title.
 
 import type { MessageFields } from '#protocol/messages.ts';
 
@@ -6,7 +6,7 @@ export interface Standing {
   /** 1 to 39. */
   level: number;
   imprint: number;
-  /** Towards the next imprint. */
+  /** Score for the next imprint. */
   score: number;
 }
 
@@ -17,25 +17,25 @@ const NAMES = (
 export const TOP = NAMES.length;
 export const titleName = (level: number): string => NAMES[level - 1] ?? '';
 
-/** Up to this title nobody falls. */
+/** Titles up to this one can't be lost. */
 export const PROTECTED = 18;
 export const isProtected = (level: number): boolean => level <= PROTECTED || level === TOP;
 
 export const needImprint = (level: number): number => 2 + Math.floor(level / 4);
 export const needScore = (level: number): number => 40 + level * 5;
-/** Share of an imprint's score that a loss takes, in percent. */
+/** How much of an imprint's score a loss costs, in percent. */
 export const lossPercentage = (level: number): number => Math.min(40, 10 + Math.floor(level / 2) * 2);
 
 const STREAK_LEAST = 5;
 const STREAK_MOST = 10;
-/** More score for wins in a row, in percent: one more for each win after the second. */
+/** Extra score for a win streak, in percent: five after two wins, one more for each further win. */
 export const streakBonus = (streak: number): number =>
   streak < 2 ? 0 : Math.min(STREAK_MOST, STREAK_LEAST + streak - 2);
 
-/** More score for the title itself, in percent: nothing for the first, twice the score for the last. */
+/** Extra score for the title itself, in percent: from nothing for the first to double for the last. */
 export const titleBonus = (level: number): number => Math.round((100 * (level - 1)) / (TOP - 1));
 
-/** What plays bring, by the types of the wire. */
+/** Title score for plays, with the types used in messages. */
 export const Points = {
   beaten: { type: 1, score: 2 },
   double: { type: 2, score: 5 },
@@ -48,8 +48,8 @@ export const Points = {
 } as const;
 
 /**
- * Extra imprints of a win, by the multiple of the game. The client says "above" and "below": a game's multiple is one
- * of 3, so none stands on a border.
+ * Extra imprints for a win by its multiple. Multiples are divisible by 3 and never equal a limit, so "above" and "below" in
+ * the client's text are exact.
  */
 const BANDS = [
   { minMul: 40, maxMul: 95, imprint: 1 },
@@ -59,7 +59,7 @@ const BANDS = [
 export const imprintsFor = (multiple: number): number =>
   BANDS.findLast(({ minMul }) => multiple > minMul)?.imprint ?? 0;
 
-/** Rewards of a title, by their types on the wire. */
+/** Prizes of a title, with the types used in messages. */
 export const Prize = { beans: 1, look: 2, counter: 3, superDouble: 4 } as const;
 
 export interface TitlePrize {
@@ -67,7 +67,7 @@ export interface TitlePrize {
   count: number;
 }
 
-/** For reaching a title for the first time: beans, and cards on the way up. */
+/** The prizes for reaching a title for the first time: always beans, and cards at some levels. */
 export function prizesFor(level: number): [beans: TitlePrize, ...cards: TitlePrize[]] {
   const count = Math.ceil(level / 10);
   return [
@@ -99,7 +99,7 @@ export function climb(from: Standing, score: number, extra: number): { to: Stand
 
 export const isFull = ({ level, imprint }: Standing): boolean => level === TOP && imprint >= needImprint(TOP);
 
-/** `share`: of the usual loss, in percent. */
+/** `share`: how much of the usual loss applies, in percent. */
 export function fall(from: Standing, share = 100): { to: Standing; imprints: number; lost: number; kept: boolean } {
   const lost = Math.floor((needScore(from.level) * lossPercentage(from.level) * share) / 10_000);
   const score = from.score - lost;
@@ -120,14 +120,14 @@ export function fall(from: Standing, share = 100): { to: Standing; imprints: num
   };
 }
 
-/** One imprint less. `kept`: there was none, and the title does not fall. */
+/** Takes one imprint. `kept`: there was none left, and the title is protected. */
 export function dropImprint({ level, imprint, score }: Standing): { to: Standing; kept: boolean } {
   if (imprint > 0) return { to: { level, imprint: imprint - 1, score }, kept: false };
   if (level === 1 || isProtected(level)) return { to: { level, imprint, score }, kept: true };
   return { to: { level: level - 1, imprint: needImprint(level - 1) - 1, score: 0 }, kept: false };
 }
 
-/** With so many imprints since the first title. */
+/** The title after this many imprints, counted from the first title. */
 export function standingOf(imprints: number): Standing {
   let level = 1;
   let imprint = imprints;
@@ -135,18 +135,18 @@ export function standingOf(imprints: number): Standing {
   return { level, imprint: Math.min(imprint, needImprint(level)), score: 0 };
 }
 
-/** Titles that nobody loses between two seasons; of what lies above, a part stays. */
+/** Titles up to this one are kept between seasons. Above it only a share of the levels is kept. */
 const KEPT_BELOW = 5;
 const KEPT_SHARE = 0.6;
 
-/** What a title is worth when the next season begins. */
+/** What a title becomes in the next season. */
 export function inherit({ level, imprint }: Pick<Standing, 'level' | 'imprint'>): Standing {
   if (level <= KEPT_BELOW) return { level, imprint, score: 0 };
   const next = KEPT_BELOW + Math.floor((level - KEPT_BELOW) * KEPT_SHARE);
   return { level: next, imprint: Math.min(Math.floor(imprint / 2), needImprint(next) - 1), score: 0 };
 }
 
-/** The rules as the client explains them. */
+/** The rules in the form that the client's explanation needs. */
 export function titleRules(best: number): MessageFields<'common', 'S2C_TITLE_REWARD_INFO'> {
   const levels = NAMES.map((_, index) => index + 1);
   const { beaten, trio, double, superDouble, straight, pairStraight, plane, bomb } = Points;

@@ -15,7 +15,7 @@ test.each([
   const start = vi.mocked(mind.decide).mock.calls.length;
   table.playOut();
   const plays = vi.mocked(mind.decide).mock.calls.slice(start);
-  // The player himself is advised without a limit.
+  // The player gets advice from a bot without this limit.
   const insights = plays.flatMap(([, seat, { insight }]) =>
     seat === table.table.seatOf(table.guest.uid) ? [] : insight,
   );

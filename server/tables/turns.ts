@@ -1,5 +1,4 @@
-// The clocks of a table: who has to act and until when. Computer players act by them, and so does the server for those
-// who are away or too late.
+// The time limits of a table. Bots act by these timers, and the server acts for players who are away or too late.
 
 import { gameOf } from '#protocol/games.ts';
 import { hurry } from './chat.ts';
@@ -14,27 +13,27 @@ import { Kind, kindOf } from './worth.ts';
 
 /** Seconds for each step, as the client counts them. */
 export const TIMES = { jdz: 10, double: 5, op: 20, op2: 5, prepareTime: 20, robotMatchtime: 5 };
-/** Seconds in which a player without money gets some, or gives up. */
+/** Seconds in which a player without money can get some before giving up. */
 export const BROKE_TIME = 15;
-/** A play that the player made in the last moment may still be on its way. */
+/** Extra time in milliseconds for a play that the client sent at the last moment. */
 const LATENESS = 1_000;
 const AUTO_DELAY = 900;
-/** The shortest time in which a computer player acts: the word of the one before it is to be heard. */
+/** The least time in milliseconds before a bot acts, so that the phrase of the player before it can be heard. */
 const PASS_TIME = 700;
-/** What the table shows for a big play, or says of somebody's last cards, before there is an answer. */
+/** Milliseconds for the animation of a big play, and for the warning about a player's last cards, before a bot answers. */
 const SHOW_TIME = 900;
 const WARNING_TIME = 1_400;
 const PARTNER_INSIGHT = 150;
-/** What the company of all players may have together: each thinks less when hundreds play, or all would wait for it. */
+/** The total insight of all bots. When hundreds play, each bot simulates less, so that the server stays fast. */
 const ALL_INSIGHT = 15_000;
-/** How long the others wait without a word. */
+/** After this many milliseconds a bot may complain about a slow player. */
 const PATIENCE = 13_000;
-/** How often the purse of a player without money is looked at. */
+/** How often the money of a player without any is checked, in milliseconds. */
 const PURSE_CHECK = 500;
 
 export class Turns {
   private readonly clocks = new Map<Seat, () => void>();
-  /** Since when a seat is asked to act, in milliseconds since 1970; 0 it is not. */
+  /** Since when each seat has to act, in milliseconds since 1970; 0 if it has not. */
   private readonly since: number[];
 
   constructor(private readonly table: Table) {
@@ -65,14 +64,14 @@ export class Turns {
     this.start(NOBODY, time, () => this.table.move({ seat: NOBODY, act: { kind: 'dealt' } }));
   }
 
-  /** Every seat that has to act gets a clock, and no other keeps one. */
+  /** Starts the timers of the seats that have to act, and stops all others. */
   update(hand: Hand): void {
     const { acting } = hand;
     for (const seat of this.clocks.keys()) if (seat !== NOBODY && !acting.includes(seat)) this.stop(seat);
     for (const seat of acting) if (!this.clocks.has(seat)) this.run(seat, hand);
   }
 
-  /** Starts the seat's clock, anew when it was running. */
+  /** Starts or restarts the seat's timer. */
   run(seat: Seat, hand: Hand): void {
     const { persona, auto } = this.table.dealtIn[seat]!;
     this.since[seat] = this.table.server.clock.now();
@@ -89,8 +88,8 @@ export class Turns {
   }
 
   /**
-   * The seconds that the clock of a seat shows to a player who comes back. As for those who stayed, it tells nobody that
-   * the computer plays there, or that nothing in another hand beats the last play.
+   * The remaining seconds on a seat's clock, for a player who reconnects. They must not reveal that the server plays there,
+   * or that the seat can't beat the last play.
    */
   left(seat: Seat, own: Seat, hand: Hand): number {
     const since = this.since[seat];
@@ -100,7 +99,7 @@ export class Turns {
     return Math.max(1, Math.ceil((since + time - this.table.server.clock.now()) / 1000));
   }
 
-  /** Gives a player time, and the others a chance to grumble. */
+  /** Waits for a player; a bot may complain meanwhile. */
   private waitFor(seat: Seat, time: number, act: () => void): void {
     if (time <= PATIENCE) return this.start(seat, time, act);
     this.start(seat, PATIENCE, () => {
@@ -113,12 +112,12 @@ export class Turns {
     return this.clocks.has(seat);
   }
 
-  /** Mostly one or two seconds: less for a pass that nobody has to think about, more for a lead or after a big play. */
+  /** Mostly one or two seconds: less for a forced pass, more for a lead or after a big play. */
   private thinkingTime({ temper }: Persona, hand: Hand, seat: Seat): number {
     const { stage, toBeat } = hand.state;
     const isPlaying = stage === 'play';
     if (isPlaying && !canBeat(hand, seat)) return PASS_TIME + this.table.chance(500) + showTime(hand);
-    // All choose at once; their words should not fall together.
+    // All seats choose at once, and their phrases should not overlap.
     if (stage === 'double') return 500 + 900 * seat + this.table.chance(200);
     const thought = isPlaying && !toBeat ? 1_000 : 800;
     const pause = this.table.chance(12) === 0 ? 1_000 + this.table.chance(1_800) : 0;
@@ -133,7 +132,7 @@ export class Turns {
     });
   }
 
-  /** Whoever plays together with a player thinks hard: a careless partner spoils the game. */
+  /** A bot that is a player's partner plays at full strength, as a careless one would spoil the game. */
   private temperOf(seat: Seat, { state: { landlord } }: Hand): mind.Temper {
     const { dealtIn } = this.table;
     const temper = dealtIn[seat]!.persona?.temper;
@@ -146,12 +145,12 @@ export class Turns {
     return { ...own, insight: Math.min(temper && helps ? PARTNER_INSIGHT : insight, most) };
   }
 
-  /** Acts for a computer player, or for a player who is away or let the time pass. */
+  /** Acts for a bot, or for a player who is away or too late. */
   private actFor(seat: Seat, hand: Hand): void {
     const { persona, auto } = this.table.dealtIn[seat]!;
     const { stage } = hand.state;
     if (!persona && !auto && stage === 'play' && canBeat(hand, seat)) this.table.setAuto(seat, true);
-    // Nobody calls or doubles for a player: it would be at his cost.
+    // The server never calls or doubles for a player, as it would cost the player money.
     const refuses = !persona && stage !== 'play';
     const act = refuses ? mind.refuse(hand) : mind.decide(hand, seat, this.temperOf(seat, hand));
     this.table.move({ seat, act }, !persona);
@@ -165,11 +164,11 @@ function showTime({ state: { toBeat, hands, turn } }: Hand): number {
   return kindOf(toBeat.tzz) >= Kind.straight ? SHOW_TIME : 0;
 }
 
-/** Of nobody: as long as a player may have at most. */
+/** The seat's time limit; for `NOBODY` the longest one. */
 function allowedTime(hand: Hand, seat: Seat): number {
   const { stage } = hand.state;
   if (stage === 'bid') return TIMES.jdz * 1000;
-  // The client adds two seconds to its doubling clock.
+  // The client shows two more seconds for the doubling.
   if (stage === 'double') return (TIMES.double + 2) * 1000;
   return (seat === NOBODY || canBeat(hand, seat) ? TIMES.op : TIMES.op2) * 1000;
 }

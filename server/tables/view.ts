@@ -5,27 +5,30 @@ import type { Hand, Play, Seat, Stage } from './hand.ts';
 import { noteRefusal, type Refusals } from './judge.ts';
 import { BROKE, NOBODY } from './multiple.ts';
 
-/** All that a player at this seat can see or remember. Computer players decide on this alone. */
+/** Everything that a player in this seat can see or remember. Bots decide on this alone, so they can't cheat. */
 export interface SeatView {
   seat: Seat;
   pattern: number;
   stage: Stage;
-  /** High cards first. */
+  /** Highest card first. */
   cards: CardCode[];
-  /** How many cards each seat holds; none when it has given up. */
+  /** Number of cards by seat; 0 for a seat that has given up. */
   counts: number[];
-  /** How often each seat has played cards. */
+  /** Number of plays by seat. */
   played: readonly number[];
   landlord: Seat;
   wild: readonly number[];
   toBeat: Play | null;
   bids: readonly number[];
-  /** The highest figure that somebody else still has; 0 none. */
+  /** The highest figure in the other players' hands; 0 for none. */
   highest: number;
-  /** The figures of all cards that the others hold, but for these of the landlord, which lay open on the table. */
+  /**
+   * The figures of the other players' cards. `bottom`: those that the landlord took from the table, which everybody has
+   * seen.
+   */
   unseen: readonly number[];
   bottom: readonly number[];
-  /** What each seat has let pass. */
+  /** The plays that each seat has passed on. */
   refused: readonly Refusals[];
   rules: Rules;
 }

@@ -1,8 +1,8 @@
-// What plays and bottom cards multiply by.
+// The multipliers of plays and bottom cards.
 
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 
-/** Kinds of plays, as the first digits of a feature value. */
+/** Kinds of plays: the first digits of a feature value. */
 export const Kind = {
   single: 1,
   pair: 2,
@@ -21,23 +21,23 @@ export const Kind = {
 } as const;
 
 export const kindOf = (tzz: FeatureValue): number => Math.trunc(tzz / 1_000_000);
-/** The figure of a play: of its run's lowest card, or of its group. */
+/** The figure that decides a play: that of its group, or of the lowest card of its run. */
 export const figureIn = (tzz: FeatureValue): number => Math.trunc((tzz % 10_000) / 10);
 export const isBomb = (tzz: FeatureValue): boolean => kindOf(tzz) >= Kind.bomb;
 
-/** Two for a bomb or two jokers; each step of two on the ladder of linked bombs doubles it. */
+/** 2 for a bomb or two jokers. Linked bombs double it with each step of 20 in the number of their kind. */
 export const bombFactor = (tzz: FeatureValue): number =>
   isBomb(tzz) ? 2 ** (1 + Math.floor((kindOf(tzz) - Kind.bomb) / 20)) : 1;
 
 export interface BottomWorth {
-  /** The number by which the client names the kind; 0 nothing special. */
+  /** The kind's number in messages; 0 for nothing special. */
   kind: number;
   factor: number;
 }
 
 const figureOf = (card: CardCode): number => Math.min(17, Math.trunc(card / 10));
 
-/** What three bottom cards add, the best kind alone. Eight add nothing. */
+/** The multiplier of three bottom cards, by their best kind. Eight bottom cards have none. */
 export function bottomWorth(cards: readonly CardCode[]): BottomWorth {
   if (cards.length !== 3) return { kind: 0, factor: 1 };
   const figures = cards.map(figureOf).sort((a, b) => a - b);

@@ -15,10 +15,10 @@ type Kind = NonNullable<MessageFields<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInf
 
 const State = { locked: 0, owned: 1, worn: 2 } as const;
 const NOT_OWNED = 1;
-/** The client's own ends come by whole seconds: it has to know by then that a member's card is over. */
+/** The client counts in whole seconds, so the message must come after the member card has expired. */
 const SECOND = 1000;
 
-/** Everything that there is to wear, and what of it belongs to the player. */
+/** All skins, and which of them the player owns. */
 function catalogue(player: Player): Kind[] {
   const owned = ownedSkins(player);
   const worn = wornBy(player);
@@ -40,14 +40,14 @@ function catalogue(player: Player): Kind[] {
 }
 
 interface Watch {
-  /** What the player's screens show of him. */
+  /** The skins that the client currently shows. */
   shown: ReturnType<typeof wornBy>;
   cancel?: () => void;
 }
 
 /**
- * What was lent for a while falls off in time, also from a player who is here, and is on him again when he pays for more
- * of it. `note`: he hears of his clothes in another way.
+ * Takes off skins that expire, and puts them on again when the player prolongs them. `note`: the client gets this change in
+ * another way.
  */
 function watchEnds(server: GameServer, tellTable: (player: Player) => void) {
   const watches = new Map<number, Watch>();

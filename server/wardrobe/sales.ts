@@ -1,4 +1,4 @@
-// Frames, clocks and bubbles for diamonds.
+// Frames, clocks and bubbles sold for diamonds.
 
 import { DRESS_UP, SEASON_DRESS } from '#client/forServer/tables.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -16,15 +16,15 @@ interface Offer {
   price: number;
   /** Before the discount. */
   origin?: number;
-  /** It is lent for a while. */
+  /** Days until it expires; permanent without it. */
   days?: number;
-  /** In place of the wardrobe's text. */
+  /** Replaces the default text of the wardrobe. */
   tips?: string;
 }
 
 const DAY = 86_400;
 const TOO_POOR = 201;
-/** A bubble of an earlier season. */
+/** A bubble from a past season. */
 const RELIC: Offer = { price: 200, tips: '往季气泡，限量复刻' };
 
 const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
@@ -58,7 +58,7 @@ const OFFERS: Readonly<Record<number, Readonly<Record<number, Offer>>>> = {
   },
 };
 
-/** Bubbles of past seasons come back. */
+/** The skins on sale; bubbles of past seasons are sold again. */
 function offersOf(player: Player, kind: number): [id: number, Offer][] {
   const offers = Object.entries(OFFERS[kind] ?? {}).map(([id, offer]): [number, Offer] => [Number(id), offer]);
   if (kind !== GoodKind.Bubble) return offers;

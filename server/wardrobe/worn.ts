@@ -1,4 +1,4 @@
-// What players wear: frame, clock, bubble and card face.
+// The skins that players wear: frame, clock, bubble and card face.
 
 import { DRESS_UP, SEASON_DRESS } from '#client/forServer/tables.ts';
 import type { MessageFields } from '#protocol/messages.ts';
@@ -11,9 +11,9 @@ import { seasonAt } from '../seasons/season.ts';
 
 declare global {
   interface AccountSections {
-    /** By type, what the player has put on; 0 or nothing is the plain one. */
+    /** Type of skin → the one in use; 0 or missing for the default. */
     worn: Record<number, number>;
-    /** Classic games in a season. */
+    /** Classic games played in the season. */
     seasonGames: { season: number; games: number };
   }
 }
@@ -22,11 +22,11 @@ type WornSkin = NonNullable<MessageFields<'common', 'S2C_USE_SKIN'>['uSkinInfo']
 type Skin = AccountSections['wardrobe']['skins'][number];
 
 const { Border, Clock, Bubble, PokerFace } = GoodKind;
-/** Classic games that bring the season's frame, clock and bubble. */
+/** Classic games needed for the season's frame, clock and bubble. */
 const SEASON_GAMES = [10, 100, 50];
 
 const MEMBERS_FACE = { type: PokerFace, id: 6000 };
-/** What the cards for a month and for a season lend besides. */
+/** Skins that come with the month card and the season card while they are active. */
 const LENT: Readonly<Record<number, readonly { type: number; id: number }[]>> = {
   1: [
     { type: Border, id: 100 },
@@ -39,18 +39,18 @@ const LENT: Readonly<Record<number, readonly { type: number; id: number }[]>> = 
     { type: Bubble, id: 301 },
   ],
 };
-/** Yuan that bring a frame for ever. */
+/** Yuan that a player must have paid for a permanent frame. */
 const PAID = 6;
 const PAYERS_FRAME: Skin = { type: Border, id: 125, end: 0 };
-/** For whoever has the cards of all heroes. */
+/** For players with the cards of all heroes. */
 const HEROES_FRAME: Skin = { type: Border, id: 122, end: 0 };
 
-/** Things that are sold for some days, and the same ones for ever. */
+/** Temporary skin → its permanent version. */
 export const FOR_EVER: Readonly<Record<number, number>> = { 124: 123, 316: 315 };
 
 export const TYPES = [...DRESS_UP.keys()];
 
-/** What belongs to the player now. */
+/** The skins that the player owns now. */
 export function ownedSkins(player: Player): Skin[] {
   const now = player.server.clock.now();
   const own = player.data('wardrobe').skins.filter(({ end }) => end === 0 || end > now);
@@ -59,7 +59,7 @@ export function ownedSkins(player: Player): Skin[] {
   return [...own, ...lentByCards(player)];
 }
 
-/** The card face for as long as one of them runs. */
+/** The card face lent by member cards while one is active. */
 function lentByCards(player: Player): Skin[] {
   const cards = cardsOf(player);
   const end = Math.max(0, ...cards.map((card) => card.end));
@@ -70,7 +70,7 @@ function lentByCards(player: Player): Skin[] {
 export const owns = (player: Player, type: number, id: number): boolean =>
   id === 0 || ownedSkins(player).some((skin) => skin.type === type && skin.id === id);
 
-/** What was lent for a while falls off by itself, unless the player has the same for ever by now. */
+/** The skins in use. Expired ones are left out, unless the player now has the permanent version. */
 export function wornBy(player: Player): WornSkin[] {
   const worn = player.data('worn');
   return TYPES.map((type) => {
@@ -94,13 +94,13 @@ export function seasonGames(player: Player): AccountSections['seasonGames'] {
   return played.season === season ? played : Object.assign(played, { season, games: 0 });
 }
 
-/** How many classic games of the running season a thing takes; 0 it is not earned so. */
+/** Classic games that the skin takes this season; 0 if it can't be earned by playing. */
 export function gamesFor(player: Player, type: number, id: number): number {
   const kind = SEASON_DRESS[seasonGames(player).season - 1]?.indexOf(id) ?? -1;
   return kind === type - 1 ? SEASON_GAMES[kind]! : 0;
 }
 
-/** Counts a classic game towards what is worn in this season. */
+/** Counts a classic game towards this season's skins. */
 export function playForSeason(player: Player): void {
   const played = seasonGames(player);
   played.games++;
@@ -110,7 +110,7 @@ export function playForSeason(player: Player): void {
   });
 }
 
-/** Company dresses up as well: some more, some less, and always the same way. */
+/** The skins of a bot, always the same for the same uid. */
 export function dressOf(uid: number): WornSkin[] {
   return TYPES.slice(0, 3).map((type, index) => {
     const ids = [...DRESS_UP.get(type)!.rows.keys()].map(Number);

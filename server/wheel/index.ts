@@ -1,4 +1,4 @@
-// The lucky wheel: some turns a day, and each prize once more for a video.
+// The lucky wheel: a few turns a day. Each prize can be claimed a second time for a video.
 
 import { ofToday } from '../daily/ofToday.ts';
 import { award } from '../goods.ts';
@@ -9,17 +9,17 @@ import { PRIZES } from './prizes.ts';
 
 declare global {
   interface AccountSections {
-    /** `won`: the prize that may still be multiplied, -1 none. */
+    /** `won`: the prize that can still be multiplied; -1 for none. */
     wheel: { day: number; used: number; won: number };
   }
 }
 
 const TURNS = 5;
 const MULTIPLE = 2;
-/** How a turn is earned: the first of a day by nothing, the others by a video. */
+/** What a turn costs: the first of a day is free, the others cost a video. */
 const Condition = { none: 0, video: 2 } as const;
 
-/** By the kinds of the prizes. */
+/** Kind of prize → item. */
 const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 2, 3: 51 };
 
 const wheelOf = (player: Player): AccountSections['wheel'] => ofToday(player, 'wheel', { used: 0 });

@@ -2,11 +2,11 @@
 
 export interface Prize {
   name: string;
-  /** As the web API names kinds of gains; `tid` of beans is their picture, 1 to 5. */
+  /** The kind of gain as in the web API. For beans, `tid` is the picture, 1 to 5. */
   rtp: number;
   tid: number;
   amount: number;
-  /** Percent. */
+  /** In percent. */
   odds: number;
 }
 
@@ -27,7 +27,7 @@ export const PRIZES: readonly Prize[] = [
 
 const UNITS: Readonly<Record<number, string>> = { [BEANS]: '游戏豆' };
 
-/** What the page of rules reads: two lines and a list of odds. */
+/** The rules for the client's page: two lines and a list of odds. */
 export const wheelRules = (): Record<string, string> => ({
   txt1: '1、每天的第一次抽奖免费，之后观看视频即可抽奖。',
   txt2: '2、抽奖次数每天零点刷新，奖励概率如下：',

@@ -18,7 +18,7 @@ test('five turns a day, each prize taken once, plain or doubled', () => {
   const owned = () => server.run(() => [50, 2, 51].map((id) => countOf(guest.player, id)));
   const before = owned();
   const { bouns, rtp } = draw();
-  // It is there whether or not the player takes it.
+  // The prize is granted whether or not the player claims it.
   const gained = () => owned()[rtp - 1]! - before[rtp - 1]!;
   expect(gained()).toBe(bouns);
   expect(guest.call('vizLuckyTrun reward', 0, 1)).toEqual({ reward: { bouns: 2 * bouns } });
