@@ -1,8 +1,8 @@
 import { Component } from '#engine';
 
-const TURN = 0.7; // s
+const STEP_SECONDS = 0.7;
 
-/** Shows one of its node's children after the other, like the lamps of a rim. */
+/** Shows the children of its node one after another, like running lights. */
 export class Alternating extends Component {
   private shown = 0;
 
@@ -11,6 +11,6 @@ export class Alternating extends Component {
       const { children } = this.node;
       this.shown = (this.shown + 1) % children.length;
       children.forEach((child, at) => (child.opacity = at === this.shown ? 255 : 0));
-    }, TURN);
+    }, STEP_SECONDS);
   }
 }

@@ -1,13 +1,13 @@
 import { Component, Toggle } from '#engine';
 
-/** From the middle of the switch. */
-const REACH = 36;
-const TIME = 0.1; // s
+/** Distance from the middle of the switch. */
+const KNOB_X = 36;
+const SLIDE_SECONDS = 0.1;
 
-/** The knob of a switch slides to the side that is on. */
+/** Slides the knob of a switch to the side that is on. */
 export class SlidingKnob extends Component {
   private get goal(): number {
-    return this.node.parent!.getComponent(Toggle)!.isChecked ? REACH : -REACH;
+    return this.node.parent!.getComponent(Toggle)!.isChecked ? KNOB_X : -KNOB_X;
   }
 
   override start(): void {
@@ -16,7 +16,7 @@ export class SlidingKnob extends Component {
 
   override update(dt: number): void {
     const way = this.goal - this.node.x;
-    const step = (2 * REACH * dt) / TIME;
+    const step = (2 * KNOB_X * dt) / SLIDE_SECONDS;
     if (way !== 0) this.node.x += Math.sign(way) * Math.min(Math.abs(way), step);
   }
 }

@@ -1,9 +1,9 @@
 import { Component } from '#engine';
 
-/** A tap on the text beside a box or a button counts as one on it. */
+/** Makes a tap on the text beside a check box or button count as a tap on the box itself. */
 export class TapsOnText extends Component {
   override onLoad(): void {
-    // Who hears a touch passes it on to the nodes above.
+    // A node with a touch listener passes the touch on to its parents.
     this.node.getChildByName('label')?.on('touch-start', () => {});
   }
 }

@@ -1,13 +1,12 @@
 import { Component, tween } from '#engine';
 
-/** Seconds of one turn. */
-const TURN = 20;
+const TURN_SECONDS = 20;
 
-/** Turns without end. */
+/** Rotates its node without end. */
 export class Turning extends Component {
   override start(): void {
     tween(this.node)
-      .repeatForever(tween(this.node).by(TURN, { angle: -360 }))
+      .repeatForever(tween(this.node).by(TURN_SECONDS, { angle: -360 }))
       .start();
   }
 }

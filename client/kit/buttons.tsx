@@ -16,7 +16,7 @@ type Face = AssetRoute<SpriteFrame>;
 export interface TapProps extends Place {
   w?: number;
   h?: number;
-  /** Milliseconds in which a second tap does nothing. */
+  /** Time in ms in which further taps are ignored. */
   limit?: number;
   disable?: boolean;
   children?: Children;
@@ -28,7 +28,7 @@ interface FaceProps extends TapProps {
   off?: Face;
 }
 
-/** Words and pictures on the face go grey with it. */
+/** A button whose texts and pictures turn grey while it is disabled. */
 class FaceButton extends Button {
   override setDisable(disable: boolean): void {
     super.setDisable(disable);
@@ -39,7 +39,7 @@ class FaceButton extends Button {
   }
 }
 
-/** The press of a button that is drawn at this scale, and comes back to it. */
+/** Press animation for a button that is drawn at this scale. */
 export const pressAt = (scale = 1) => ({
   tween_transition: true,
   scale_start: scale,
@@ -47,7 +47,7 @@ export const pressAt = (scale = 1) => ({
   scale_max: scale * 1.05,
 });
 
-/** A picture to tap. Its class is `Button`, so `onTap` hears it. */
+/** A picture that can be tapped. Its component is `Button`, so `onTap` works. */
 export const PictureButton = ({ face, down, off, limit, disable, children, ...place }: FaceProps): Element => (
   <node {...place}>
     <Sprite spriteFrame={face} />
@@ -75,11 +75,11 @@ export interface TextButtonProps extends TapProps {
   text?: string;
   tone?: ButtonTone;
   size?: keyof typeof SIZES;
-  /** A picture before the text. */
+  /** Picture in front of the text. */
   icon?: Face;
 }
 
-/** The text is the node "label". */
+/** A button with a text. The text is the node "label". */
 export function TextButton({ text, tone = 'amber', size = 'm', icon, children, ...props }: TextButtonProps): Element {
   const { w, h, text: type, lift } = SIZES[size];
   const width = props.w ?? w;
@@ -139,13 +139,13 @@ export interface RoundButtonProps extends TapProps {
   sign?: SignName;
   tone?: ButtonTone;
   size?: number;
-  /** Stands below and can be tapped as well. */
+  /** Text below the button; it can be tapped as well. */
   caption?: string;
-  /** Of the caption, which is made for art. */
+  /** Colour of the caption. The default is for a dark or busy background. */
   color?: Color;
 }
 
-/** A sign on a disc. */
+/** A round button with a sign. */
 export const RoundButton = ({
   sign,
   tone = 'jade',
@@ -167,7 +167,7 @@ export const CloseButton = ({ name = 'btn_close', ...place }: Place): Element =>
   <RoundButton name={name} sign="close" tone="coral" size={60} {...place} />
 );
 
-/** An icon over its caption, as in the lobby's bars. `disc` keeps it readable on busy art. */
+/** An icon above its caption, as in the lobby's bars. `disc` keeps it readable on a busy background. */
 export const IconButton = ({
   icon,
   caption,
@@ -192,7 +192,7 @@ interface IconButtonProps extends Place {
   caption?: string;
   size?: number;
   disc?: boolean;
-  /** Of the caption. On paper it is dark and has no edge. */
+  /** Colour of the caption. On paper, use a dark one without an edge. */
   color?: Color;
   edge?: Color | null;
   children?: Children;

@@ -5,18 +5,18 @@ import { Picture } from './surfaces.tsx';
 interface CardPlan {
   readonly w: number;
   readonly h: number;
-  /** Sign: x, y, width, height, from the middle of the card. */
+  /** Boxes of the card's parts: x, y, width and height, from the middle of the card. */
   readonly figure: Box;
   readonly suit: Box;
   readonly bigSuit: Box;
   readonly jokerSide: Box;
   readonly jokerFace: Box;
-  /** Of the landlord's mark in the upper right corner. */
+  /** Size of the landlord's mark in the upper right corner. */
   readonly tag: number;
 }
 type Box = readonly [x: number, y: number, w: number, h: number];
 
-/** In a hand, played on the table, and small. */
+/** Sizes of cards: in the hand, played on the table, and small. */
 export const CARD = {
   hand: {
     w: 140,
@@ -51,7 +51,7 @@ export const CARD = {
 } as const satisfies Record<string, CardPlan>;
 export type CardKind = keyof typeof CARD;
 
-/** What a card view draws on. Marks of its own kind of card come as children, below the landlord's mark. */
+/** The nodes that a card view fills. Further marks are passed as children and drawn below the landlord's mark. */
 export const CardParts = ({ kind, children }: { kind: CardKind; children?: Children }): Element => {
   const plan: CardPlan = CARD[kind];
   const part = (name: string, [x, y, w, h]: Box, active = true): Element => (

@@ -17,9 +17,9 @@ type Face = AssetRoute<SpriteFrame>;
 
 export interface ToggleProps extends Place {
   checked?: boolean;
-  /** The method, of the nearest component above that has it, that hears of the player's taps. */
+  /** Name of the method that is called on a tap. It belongs to the nearest component above that has it. */
   on?: string;
-  /** Told to that method. */
+  /** Passed to that method. */
   data?: string;
 }
 
@@ -28,7 +28,7 @@ interface TwoFaces extends ToggleProps {
   onFace: Face;
   w: number;
   h: number;
-  /** Below the picture of the checked state, on it, and above both faces. */
+  /** `children`: below the picture of the checked state. `marked`: on that picture. `signs`: above everything. */
   children?: Children;
   marked?: Children;
   signs?: Children;
@@ -46,12 +46,12 @@ const TwoFaced = ({ off, onFace, w, h, checked, on, data, children, marked, sign
   </node>
 );
 
-/** On or off, at once. */
+/** A switch that takes effect at once. */
 export const Switch = (props: ToggleProps): Element => (
   <TwoFaced off={ui.toggle_off} onFace={ui.toggle_on} w={76} h={40} {...props} />
 );
 
-/** On or off, in words. */
+/** A switch with the words 开 and 关. */
 export const SlidingSwitch = ({ on, ...place }: Place & { on: string }): Element => (
   <node {...place} w={124} h={46}>
     <Sprite spriteFrame={ui.groove} />
@@ -65,7 +65,7 @@ export const SlidingSwitch = ({ on, ...place }: Place & { on: string }): Element
   </node>
 );
 
-/** One of several that may all be chosen; its `text` stands beside it. */
+/** A check box; `text` stands beside it. */
 export const CheckBox = ({ text, ...props }: ToggleProps & { text?: string }): Element => (
   <TwoFaced off={ui.check_off} onFace={ui.check_on} w={36} h={36} {...props}>
     {text !== undefined && <Reading name="label" text={text} x={28} align="left" />}
@@ -73,7 +73,7 @@ export const CheckBox = ({ text, ...props }: ToggleProps & { text?: string }): E
   </TwoFaced>
 );
 
-/** One of several of which one is chosen: put them below a node with a `ToggleGroup`. */
+/** A radio button. Put all buttons of a group below a node with a `ToggleGroup`. */
 export const Radio = ({ text, ...props }: ToggleProps & { text?: string }): Element => (
   <TwoFaced off={ui.radio_off} onFace={ui.radio_on} w={36} h={36} {...props}>
     {text !== undefined && <Reading name="label" text={text} x={28} align="left" />}
@@ -84,11 +84,11 @@ export const Radio = ({ text, ...props }: ToggleProps & { text?: string }): Elem
 export interface TabProps extends ToggleProps {
   text?: string;
   w?: number;
-  /** Such as a red dot. */
+  /** For example a red dot. */
   children?: Children;
 }
 
-/** Stands on the upper edge of a sheet. */
+/** A tab on the upper edge of a sheet. */
 export const Tab = ({ text, w = 150, children, ...props }: TabProps): Element => (
   <TwoFaced
     off={ui.tab_off}
@@ -103,7 +103,7 @@ export const Tab = ({ text, w = 150, children, ...props }: TabProps): Element =>
   </TwoFaced>
 );
 
-/** Entry of a list at the left; the chosen one points at the page. */
+/** A tab in a column on the left. The selected one points at the page. */
 export const SideTab = ({ text, icon, w = 202, children, ...props }: TabProps & { icon?: Face }): Element => {
   const label = { text, size: 26, color: INK.white, x: icon ? 18 : -8, y: 3, w: w - (icon ? 94 : 40) };
   return (
@@ -130,9 +130,9 @@ const SideIcon = ({ icon, w }: { icon: Face; w: number }): Element => (
 
 export interface LitTabProps extends Place {
   text: string;
-  /** The child that shows where the tab is the chosen one. */
+  /** Name of the child that is shown while the tab is selected. */
   mark?: string;
-  /** In a column at the left, in place of the upper edge of a sheet. */
+  /** Draws the tab for a column on the left instead of the upper edge of a sheet. */
   side?: boolean;
   w?: number;
   h?: number;
@@ -140,7 +140,7 @@ export interface LitTabProps extends Place {
   children?: Children;
 }
 
-/** A tab that its screen lights by itself. Its class is `Button`. */
+/** A tab that the screen itself marks as selected. Its component is `Button`. */
 export const LitTab = ({ text, mark = 'select_bg', side = false, children, ...props }: LitTabProps): Element => {
   const { w = side ? 206 : 190, h = side ? 78 : 52, size = side ? 26 : 25, ...place } = props;
   const label = side ? { x: -8, y: 3, color: INK.white, w: w - 40 } : { edge: null, w: w - 16 };
@@ -158,17 +158,17 @@ export const LitTab = ({ text, mark = 'select_bg', side = false, children, ...pr
 };
 
 export interface TabsProps extends Place {
-  /** The texts, in order. The method gets the toggle and its index as text. */
+  /** Texts of the tabs. The method `on` gets the toggle and its index as text. */
   items: readonly string[];
   on?: string;
-  /** The one that is open at first. */
+  /** Index of the tab that is selected at first. */
   open?: number;
-  /** Below each other, at the left. */
+  /** In a column on the left. */
   side?: boolean;
   w?: number;
 }
 
-/** Tabs of which one is open: children "tab0", "tab1"... `bindAll(Toggle)` takes them all. */
+/** A row or column of tabs with the names "tab0", "tab1" … Bind them all with `bindAll(Toggle)`. */
 export const Tabs = ({ items, on, open = 0, side = false, w, ...place }: TabsProps): Element => (
   <node {...place}>
     <ToggleGroup />
@@ -187,12 +187,12 @@ export interface FieldProps extends Place {
   w: number;
   h?: number;
   text?: string;
-  /** Shown while nothing was typed. */
+  /** Shown while the field is empty. */
   hint?: string;
   maxLength?: number;
 }
 
-/** A sunk field to type into. Its class is `EditBox`; more than one line high, it takes several. */
+/** A text field. Its component is `EditBox`. If it is high enough, it takes several lines. */
 export const Field = ({
   w,
   h = 54,
@@ -220,12 +220,12 @@ export interface BarProps extends Place {
   /** 0 to 1 */
   value?: number;
   tone?: keyof typeof BARS;
-  /** On art. */
+  /** For a dark or busy background. */
   dark?: boolean;
   children?: Children;
 }
 
-/** How far something is. Its class is `ProgressBar`. */
+/** A progress bar. Its component is `ProgressBar`. */
 export const Progress = ({ w, h = 24, value = 0, tone = 'amber', dark, children, ...place }: BarProps): Element => (
   <node {...place} w={w} h={h}>
     <Sprite spriteFrame={dark ? ui.groove_dark : ui.groove} />
@@ -235,7 +235,7 @@ export const Progress = ({ w, h = 24, value = 0, tone = 'amber', dark, children,
   </node>
 );
 
-/** Colours the groove of a slider up to its handle. */
+/** Fills the groove of a slider up to its handle. */
 class SliderFill extends Component {
   private bar: Node | null = null;
 
@@ -252,7 +252,7 @@ export interface SliderProps extends Place {
   on?: string;
 }
 
-/** Its class is `Slider`. */
+/** A slider. Its component is `Slider`. */
 export const SliderBar = ({ w, value = 0, on, ...place }: SliderProps): Element => (
   <node {...place} w={w} h={44}>
     <Slider progress={value} handler={on ? { method: on } : null} />

@@ -13,24 +13,27 @@ import { Note, Reading } from './text.tsx';
 
 const SIZES = { s: [560, 380], m: [820, 520], l: [1080, 596] } as const;
 const VEIL = { color: 0x0a1c24, opacity: 173 } as const;
-/** So far, at most, the content of a dialog stands off the middle of the window. */
+/** The content of a dialog is at most this far from the middle of the window. */
 const OFF_MIDDLE = 30;
 
 export interface DialogFrameProps {
-  /** On the ribbon, whose label is "lbl_title"; or what stands there instead of it. Without it there is no ribbon. */
+  /** Text of the title (label "lbl_title"), or nodes that replace it. Without a title there is no ribbon. */
   title?: string | Element;
   size?: keyof typeof SIZES;
   w?: number;
   h?: number;
-  /** False leaves out "btn_close". */
+  /** False: no close button "btn_close". */
   close?: boolean;
-  /** The name of a button at the upper left that explains what the dialog is about. */
+  /** Name of the help button at the upper left. */
   help?: string;
-  /** (0, 0) is the middle of the sheet. */
+  /** Positioned from the middle of the sheet. */
   children?: Children;
 }
 
-/** The veil "nd_bg_mask" and the content "nd_main" of a dialog. They stand directly below its root. */
+/**
+ * The frame of a dialog: the dark background "nd_bg_mask" and the content "nd_main". Put it directly below the root of the
+ * dialog.
+ */
 export function DialogFrame({ title, size = 'l', close = true, help, children, ...props }: DialogFrameProps): Element {
   const { w = SIZES[size][0], h = SIZES[size][1] } = props;
   const words = typeof title === 'string' ? { text: title } : { children: title };
@@ -52,9 +55,8 @@ export function DialogFrame({ title, size = 'l', close = true, help, children, .
 }
 
 /**
- * Darkens everything below a dialog and keeps taps from it, also before the dialog hears them. A tap on it closes the
- * dialog, which also sizes it. A `deep` one is for what stands on it without a frame, such as rewards: little shines
- * through between them.
+ * Darkens everything below a dialog and blocks taps, even before the dialog handles them. A tap on it closes the dialog,
+ * which also sets its size. `deep` is for content without a frame, such as rewards.
  */
 export const Veil = ({ deep = false }: { deep?: boolean }): Element => (
   <Picture
@@ -69,7 +71,7 @@ export const Veil = ({ deep = false }: { deep?: boolean }): Element => (
   </Picture>
 );
 
-/** Darkens a dialog, and the window around it, below something that opens inside of it. */
+/** Darkens a dialog and the window around it below something that opens inside the dialog. */
 export const InnerVeil = ({ opacity = VEIL.opacity }: { opacity?: number }): Element => (
   <Picture src={R.common.ui.pixel} w={1334} h={750} color={VEIL.color} opacity={opacity}>
     <Cover beyond={OFF_MIDDLE} />
@@ -80,13 +82,13 @@ type Choice = Pick<TextButtonProps, 'name' | 'text' | 'tone'>;
 
 export interface QuestionProps {
   text?: string;
-  /** Left and quiet; null leaves only the other one. */
+  /** The left, less prominent button. Null: only the other button is shown. */
   no?: Choice | null;
   yes?: Choice;
   children?: Children;
 }
 
-/** A small dialog that asks: the text "lbl_desc" over "btn_cancel" and "btn_sure". */
+/** A small confirmation dialog: the text "lbl_desc" above "btn_cancel" and "btn_sure". */
 export const Question = ({ text, no = {}, yes = {}, children }: QuestionProps): Element => (
   <DialogFrame size="s" close={false}>
     <Reading name="lbl_desc" text={text} size={26} y={44} w={460} h={190} />
@@ -98,20 +100,20 @@ export const Question = ({ text, no = {}, yes = {}, children }: QuestionProps): 
 
 export interface ListDialogProps extends Pick<ListViewProps, 'render' | 'row' | 'gap' | 'columns' | 'mode'> {
   title: string;
-  /** Above the list, or beside it with `side`. They are the node "tabs", the list is "list". */
+  /** Tabs above the list, or beside it with `side`. The nodes are named "tabs" and "list". */
   tabs?: readonly string[];
   side?: boolean;
-  /** The method that hears which tab was tapped. */
+  /** Name of the method that is called when a tab is tapped. */
   onTab?: string;
   /** Buttons below the list. */
   foot?: Children;
-  /** In place of rows, as the node "lbl_empty", which is hidden at first. */
+  /** Text for an empty list (node "lbl_empty", hidden at first). */
   empty?: string;
-  /** The row: 980 wide, 770 beside side tabs. */
+  /** The row: 980 wide, or 770 beside side tabs. */
   children?: Children;
 }
 
-/** A large dialog around one long list. */
+/** A large dialog with one long list. */
 export function ListDialog({ title, tabs, side = false, onTab, foot, empty, ...list }: ListDialogProps): Element {
   const top = tabs && !side ? 186 : 232;
   const bottom = foot ? -166 : -254;
@@ -139,14 +141,14 @@ export function ListDialog({ title, tabs, side = false, onTab, foot, empty, ...l
 export interface PagesDialogProps {
   title: string;
   tabs: readonly string[];
-  /** On the sheet, behind the pages. */
+  /** Drawn on the sheet, behind the pages. */
   children?: Children;
 }
 
-/** The room that a page of a `PagesDialog` has. */
+/** Size of a page of a `PagesDialog`. */
 export const PAGE = { w: 980, h: 420 } as const;
 
-/** A large dialog with tabs "nd_btnList", whose pages are put into the holders "nd_pageList". */
+/** A large dialog with the tabs "nd_btnList". Its pages are added to the children of "nd_pageList". */
 export const PagesDialog = ({ title, tabs, children }: PagesDialogProps): Element => (
   <DialogFrame title={title}>
     <Well w={PAGE.w + 20} h={PAGE.h + 20} y={-34} />
@@ -171,7 +173,7 @@ export interface BookDialogProps {
 
 const COLUMN = { w: 206, h: 500 } as const;
 
-/** A large dialog with tabs at the left and a page of 810 x 522 for each. Its class extends `PageHost`. */
+/** A large dialog with tabs on the left and a page of 810 × 522 for each. Its class extends `PageHost`. */
 export const BookDialog = ({ title, tabs }: BookDialogProps): Element => (
   <DialogFrame title={title}>
     <node name="sv_tag" {...COLUMN} x={-413} y={-22}>

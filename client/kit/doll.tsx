@@ -7,23 +7,23 @@ import { INK } from './style.ts';
 import { Picture } from './surfaces.tsx';
 import { Reading } from './text.tsx';
 
-/** Where a doll's foot stands, from the lower edge of its picture. */
+/** Height of the doll's feet above the lower edge of its picture, relative to the picture. */
 const FOOT = 16 / 360;
 
 export interface DollProps extends Place {
   src: AssetRoute<SpriteFrame>;
-  /** Seconds until it begins to rock, so that several do not move as one. */
+  /** Delay of the rocking in seconds, so that several dolls don't move in step. */
   after?: number;
 }
 
-/** Stands with its foot at `x`, `y` and rocks. */
+/** A rocking doll with its feet at `x`, `y`. */
 export const Doll = ({ src, after = 0, ...place }: DollProps): Element => (
   <Picture src={src} w={240} h={360} anchorY={FOOT} {...place}>
     <Rocking after={after} />
   </Picture>
 );
 
-/** Says in place of a list that it is empty, hidden at first; on wood in a darker ink. */
+/** The message for an empty list, hidden at first. On wood, use a darker colour. */
 export const Nothing = ({ text, color = INK.faint, ...place }: Place & { text?: string; color?: Color }): Element => (
   <node name="nd_no" active={false} {...place}>
     <Doll src={R.common.doll.farmgirl_calm} scale={0.52} y={-56} />

@@ -10,24 +10,27 @@ const SUB_GRADES = [2, 3, 4, 5, 7, 7, 0, 0];
 const SLOTS = [3, 3, 3, 4, 5, 5, 0, 0];
 const art = (name: string): AssetRoute<SpriteFrame> => R.common.intoRes(Frame, 'grade', name);
 
-/** The plates of a grade's sub-grades, the highest first. The two king grades have none. */
+/** Pictures of a grade's sub-grades, highest first. The two king grades have none. */
 export const subGradePlates = (grade: number): AssetRoute<SpriteFrame>[] =>
   Array.from({ length: SUB_GRADES[grade - 1]! }, (_, i) => art(`grade_sub_${grade}_${i + 1}`));
 
 export interface GradeBadgeProps extends Place {
   /** 1 to 8. */
   grade: number;
-  /** Name of the sub-grade's plate. */
+  /** Name of the node for the sub-grade. */
   sub: string;
-  /** For each star slot. */
+  /** Content of each star slot. */
   slot?: Children;
   children?: Children;
 }
 
-/** Emblem and name of a ranked grade, 220 by 270. "star_node" holds the star slots, for kings it is their count. */
+/**
+ * Emblem and name of a ranked grade, 220 × 270. "star_node" holds the star slots, or for the king grades the number of
+ * stars.
+ */
 export const GradeBadge = ({ grade, sub, slot, children, ...place }: GradeBadgeProps): Element => {
   const count = SLOTS[grade - 1]!;
-  // Without a plate below the name all stands lower.
+  // Without a sub-grade, everything is placed lower.
   const dy = count > 0 ? 0 : -14;
   return (
     <node {...place}>

@@ -11,7 +11,7 @@ const ui = R.common.ui;
 type Picture_ = AssetRoute<SpriteFrame>;
 
 export interface RewardCellProps extends Place {
-  /** What lies in it; code may set the child "sp_icon" instead. */
+  /** Picture of the reward. Code can set the child "sp_icon" instead. */
   icon?: Picture_;
   amount?: string;
   rarity?: Rarity;
@@ -21,7 +21,7 @@ export interface RewardCellProps extends Place {
   children?: Children;
 }
 
-/** A thing that the player gets, with its amount "lbl_num" at the foot. */
+/** A cell with a reward and its amount "lbl_num". */
 export const RewardCell = (props: RewardCellProps): Element => {
   const { icon, amount, rarity = 'common', size = 110, chosen, children, ...place } = props;
   return (
@@ -42,14 +42,14 @@ export const RewardCell = (props: RewardCellProps): Element => {
   );
 };
 
-/** A green check on what the player has got. */
+/** A green check mark on something that the player already has. */
 export const GotMark = ({ name = 'icon_get', ...place }: Place): Element => (
   <Picture name={name} src={ui.tag_leaf} w={28} h={28} {...place}>
     <Picture src={ui.sign_check} w={22} h={22} y={1} />
   </Picture>
 );
 
-/** Something new waits here. With a `count` it carries a number, "lbl_count". */
+/** A red dot for something new; with `count`, it shows a number ("lbl_count"). */
 export const RedDot = ({ name = 'nd_redPoint', count, ...place }: Place & { count?: string }): Element =>
   count === undefined ? (
     <Picture name={name} src={ui.dot} w={22} h={22} {...place} />
@@ -59,7 +59,7 @@ export const RedDot = ({ name = 'nd_redPoint', count, ...place }: Place & { coun
     </Picture>
   );
 
-/** A face "sp_head" in its frame "sp_frame". `size` is that of the face. */
+/** A portrait "sp_head" in its frame "sp_frame". `size` is that of the portrait. */
 export const Avatar = ({ face, size = 80, children, ...place }: AvatarProps): Element => (
   <node {...place} w={size} h={size}>
     <Picture name="sp_head" src={face} w={size} h={size} />

@@ -6,15 +6,18 @@ const GAP = { x: 12, y: 6 };
 const HEIGHT = 72;
 
 interface KeypadProps extends Place {
-  /** The node that holds the keys 0 to 9, in the order of their digits. */
+  /** Name of the node that holds the keys 0 to 9 in order. */
   digits: string;
   clear: string;
   erase: string;
-  /** Of a key. */
+  /** Width of a key. */
   w: number;
 }
 
-/** Ten digits in rows of three; 0 stands below the 8, between the keys that take back. `y` is that of the first row. */
+/**
+ * Number keys in rows of three, with 0 below the 8 between the keys for clearing and deleting. `y` is the position of the
+ * first row.
+ */
 export const Keypad = ({ digits, clear, erase, w, ...place }: KeypadProps): Element => {
   const at = (index: number): { x: number; y: number } => ({
     x: ((index % 3) - 1) * (w + GAP.x),

@@ -21,7 +21,7 @@ test.each([
   [1334, 750],
   [2340, 1080],
   [2750, 1125],
-])('a window of %d by %d shows the whole screen, its edges at the safe area', async (width, height) => {
+])("keeps a screen's edges inside the safe area in a window of %d × %d", async (width, height) => {
   const stage = await openGame();
   const node = instantiate(lobby);
   stage.canvas.addChild(node);
@@ -36,7 +36,7 @@ test.each([
   expect([w >= 1333.9, h >= 749.9]).toEqual([true, true]);
 });
 
-test('a tapped tab opens, closes the others and tells its screen', async () => {
+test('selects a tapped tab, deselects the others and tells the screen', async () => {
   const told: [string, string | undefined][] = [];
   class Panel extends XComponent {
     onTab(toggle: Toggle, data?: string): void {
@@ -65,7 +65,7 @@ test('a tapped tab opens, closes the others and tells its screen', async () => {
   expect(button.getChildByName('label')!.label!.look).toBe('normal');
 });
 
-test('a button that is drawn smaller stays so after a tap', async () => {
+test('keeps the scale of a small button after a tap', async () => {
   const stage = await openGame();
   const node = instantiate(prefab(() => <TextButton text="补签" scale={0.6} />));
   stage.canvas.addChild(node);
@@ -74,7 +74,7 @@ test('a button that is drawn smaller stays so after a tap', async () => {
   expect(node.scale).toBe(0.6);
 });
 
-test('a box is checked by a tap on its text', async () => {
+test('checks a box when its text is tapped', async () => {
   const stage = await openGame();
   const node = instantiate(prefab(() => <CheckBox text="记牌器" />));
   stage.canvas.addChild(node);
@@ -83,7 +83,7 @@ test('a box is checked by a tap on its text', async () => {
   expect(node.getComponent(Toggle)!.isChecked).toBe(true);
 });
 
-test('text has the colours of the pictures', () => {
+test('uses the colours of the pictures for texts', () => {
   const numbers = (colours: Record<string, string>) =>
     Object.fromEntries(Object.entries(colours).map(([name, colour]) => [name, parseInt(colour.slice(1), 16)]));
   expect(INK).toEqual(numbers(tokens.ink));

@@ -7,24 +7,27 @@ import { Reading } from './text.tsx';
 export interface ListViewProps extends Place {
   w: number;
   h: number;
-  /** Distances to the edges of what surrounds the list, in place of a fixed height or width. */
+  /** Distances to the edges of the parent, instead of a fixed height or width. */
   edges?: { top: number; bottom: number } | { left: number; right: number };
-  /** The method, of the nearest component above that has it, that fills a row: it gets the row's node and the index. */
+  /**
+   * Name of the method that fills a row. It belongs to the nearest component above that has it, and gets the row's node and
+   * the index.
+   */
   render: string;
-  /** Between two items. */
+  /** Gap between two items. */
   gap?: number | Vec2;
   columns?: number;
   across?: boolean;
   mode?: ListMode;
-  /** For rows with much on them. */
+  /** Creates the rows over several frames, for rows with many parts. */
   gradual?: boolean;
-  /** The prefab of a row, in place of a child. */
+  /** Prefab of a row, instead of a child. */
   row?: AssetRoute;
-  /** The row that is copied. */
+  /** The row, which is copied for each item. */
   children?: Children;
 }
 
-/** A scrolling list, however long. Its class is `List`: set `numItems` to fill it. */
+/** A scrolling list of any length. Its component is `List`: set `numItems` to fill it. */
 export const ListView = (props: ListViewProps): Element => {
   const { w, h, edges, render, gap = 10, columns = 1, across = false, mode = 'reuse', ...rest } = props;
   const { gradual = false, row, children, ...place } = rest;
@@ -60,7 +63,7 @@ export interface LongTextProps extends Place {
   size?: number;
 }
 
-/** Reading text that scrolls where it is longer than its window. The name is that of the text. */
+/** A text that scrolls if it is longer than its window. `name` is the name of the text's node. */
 export const LongText = ({ name, w, h, text, size = 22, ...place }: LongTextProps): Element => (
   <node {...place} w={w} h={h}>
     <ScrollView horizontal={false} vertical />

@@ -2,6 +2,6 @@ import type { JSX } from '#engine/jsx-runtime';
 
 type NodeProps = JSX.IntrinsicElements['node'];
 
-/** Where a piece stands: what every node has. */
+/** Position, size, name and all other properties of a node. */
 export type Place = Omit<NodeProps, 'children' | 'w' | 'h' | 'color'>;
 export type Children = NodeProps['children'];

@@ -6,7 +6,7 @@ import { XComponent } from '../framework/x-component.ts';
 import type { Children, Place } from './place.ts';
 import { Picture } from './surfaces.tsx';
 
-/** Follows the window. */
+/** Base class of components that react to a change of the window's size. */
 abstract class Fitted extends XComponent {
   override onLoad(): void {
     this.retainer.on(view.adapter.event.ON_RESIZED, this.fit, this);
@@ -16,9 +16,9 @@ abstract class Fitted extends XComponent {
   abstract fit(): void;
 }
 
-/** Its node covers the window; what is too much stands over the edges. */
+/** Scales its node so that it covers the window. The excess lies beyond the edges. */
 export class Cover extends Fitted {
-  /** How far it reaches over every edge, for pictures that shake. */
+  /** Extra size beyond every edge, for pictures that shake. */
   beyond = 0;
 
   override fit(): void {
@@ -28,10 +28,10 @@ export class Cover extends Fitted {
   }
 }
 
-/** What round corners take of a long screen whose device does not say so. */
+/** Space for rounded corners on long screens that report no safe area. */
 const CORNER = 50;
 
-/** Its node stands at the left or right edge; on long screens it keeps away from the round corners. */
+/** Keeps its node at the left or right edge, and on long screens away from the rounded corners. */
 export class OffCorner extends Fitted {
   private margin?: number;
 
@@ -45,7 +45,7 @@ export class OffCorner extends Fitted {
   }
 }
 
-/** Its node is the part of the window that no notch or corner covers. */
+/** Fits its node to the safe area, without notches and rounded corners. */
 class SafeArea extends Fitted {
   override fit(): void {
     const { width, height } = view.win_size;
@@ -65,11 +65,11 @@ export const Backdrop = ({ name = 'nd_backdrop', src }: { name?: string; src: As
 export interface ScreenProps {
   /** Covers the whole window. */
   backdrop?: AssetRoute<SpriteFrame>;
-  /** What stands in the middle, and `Edge`s. */
+  /** Content in the middle, and `Edge`s. */
   children?: Children;
 }
 
-/** The inside of a scene's root, which it makes as large as the window. */
+/** The content of a full screen: background, and a node for the safe area. */
 export const Screen = ({ backdrop, children }: ScreenProps): Element => (
   <>
     <Widget left={0} right={0} top={0} bottom={0} />
@@ -89,7 +89,7 @@ export interface EdgeProps extends Omit<Place, 'x' | 'y'> {
   children?: Children;
 }
 
-/** A point that keeps its distances to the edges of the safe area; without one, it stays in the middle of that axis. */
+/** A point at a fixed distance from the edges of the safe area. Without a distance, it is centred on that axis. */
 export const Edge = ({ left, right, top, bottom, children, ...place }: EdgeProps): Element => (
   <node {...place}>
     <Widget

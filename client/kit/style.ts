@@ -1,17 +1,17 @@
-// Type and text colours of the game, the same as in its pictures.
+// Fonts and text colours, the same as in the pictures.
 
 import type { Color } from '#engine';
 
 const reading = "'Noto Sans SC Variable','Noto Sans SC','Noto Sans CJK SC',sans-serif";
 
-/** Headings for short words, figures for numbers, reading for everything else. */
+/** `heading` for titles and buttons, `figure` for numbers, `reading` for everything else. */
 export const FONT = {
   heading: `'Look Figure','Look Heading',${reading}`,
   figure: `'Look Figure',${reading}`,
   reading,
 } as const;
 
-/** Text on paper, unless its name says otherwise. */
+/** Text colours; on paper unless the name says otherwise. */
 export const INK = {
   main: 0x5b3526,
   soft: 0x8a6656,
@@ -24,10 +24,10 @@ export const INK = {
   link: 0x3767c9,
   gold: 0xc06f10,
 } as const satisfies Record<string, Color>;
-/** A price that the player can't pay, or goods of which he has too few. */
+/** For a price that the player can't pay, or missing goods. */
 export const SHORT = INK.gain;
 
-/** Edges of white text, by the surface below it. */
+/** Outline colours of white text, by the surface below it. */
 export const EDGE = {
   amber: 0x97500f,
   jade: 0x0e474c,
@@ -39,7 +39,7 @@ export const EDGE = {
   dark: 0x08343a,
 } as const satisfies Record<string, Color>;
 
-/** amber: the one main action. jade: the other good choice. coral: pay, limited. sky: neutral help. wood: cancel, leave. */
+/** amber: main action. jade: second good choice. coral: payment, limited offer. sky: help. wood: cancel, leave. */
 export type ButtonTone = 'amber' | 'jade' | 'coral' | 'sky' | 'wood';
 export type MarkTone = 'amber' | 'jade' | 'coral' | 'sky' | 'plum' | 'leaf';
 /** 寻常, 精锐, 稀有, 极品, 传说. */

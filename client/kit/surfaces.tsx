@@ -14,7 +14,7 @@ export interface SurfaceProps extends Place {
 }
 
 export interface PictureProps extends Place {
-  /** Without it, code sets the picture; the node then needs a size, or takes the picture's. */
+  /** Leave it out if code sets the picture; the node then takes the picture's size unless it has its own. */
   src?: AssetRoute<SpriteFrame> | SpriteFrame;
   w?: number;
   h?: number;
@@ -22,7 +22,7 @@ export interface PictureProps extends Place {
   children?: Children;
 }
 
-/** Any picture, in its own size unless `w` and `h` say otherwise. */
+/** A picture, in its own size unless `w` and `h` are given. */
 export const Picture = ({ src, children, ...place }: PictureProps): Element => (
   <node {...place}>
     <Sprite spriteFrame={src ?? null} />
@@ -36,15 +36,15 @@ const surface =
 
 const SHEETS = { paper: ui.sheet, amber: ui.sheet_amber, jade: ui.sheet_jade, sky: ui.sheet_sky } as const;
 
-/** A raised card: products, groups. Amber is chosen, sky informs, jade offers. */
+/** A raised sheet for products and groups. amber: selected. sky: information. jade: offer. */
 export const Sheet = ({ tone = 'paper', ...props }: SurfaceProps & { tone?: keyof typeof SHEETS }): Element => (
   <Picture src={SHEETS[tone]} {...props} />
 );
-/** A sunk field: lists, counters. */
+/** A sunken field for lists and counters. */
 export const Well = surface(ui.well);
-/** Dark plate over art. */
+/** A dark surface on a busy background. */
 export const Shade = surface(ui.shade);
-/** Row of a list, 84 high by default; `on` is the player's own or the chosen one. */
+/** Row of a list, 84 high by default. `on` marks the player's own or the selected row. */
 export const Row = ({
   on = false,
   h = 84,
@@ -53,14 +53,14 @@ export const Row = ({
   <Picture src={on ? ui.row_on : ui.row} h={h} {...props} />
 );
 
-/** White words on a dark strip that fades out at both ends. */
+/** White text on a dark strip that fades out at both ends. */
 export const Hint = ({ text, w = 420, ...place }: Place & { text?: string; w?: number }): Element => (
   <Picture src={ui.hint} w={w} h={44} {...place}>
     <Note name="label" text={text} size={22} color={INK.white} />
   </Picture>
 );
 
-/** The board for a title at the upper edge of a dialog. The children take the place of the label "lbl_title". */
+/** The title ribbon at the upper edge of a dialog. Children replace the label "lbl_title". */
 export const Ribbon = ({
   text,
   w = 420,
@@ -73,7 +73,7 @@ export const Ribbon = ({
   </Picture>
 );
 
-/** Speech bubble whose tail points at `x`, `y`. The children stand around its middle. */
+/** A speech bubble that points at `x`, `y`. Children are placed from its middle. */
 export const Bubble = ({ w, h, down = true, flip = false, children, ...place }: BubbleProps): Element => (
   <node {...place}>
     <node x={(w / 2 - 40) * (flip ? -1 : 1)} y={(h / 2 + 12) * (down ? 1 : -1)}>
@@ -84,27 +84,27 @@ export const Bubble = ({ w, h, down = true, flip = false, children, ...place }: 
 );
 
 interface BubbleProps extends SurfaceProps {
-  /** False: the tail points upwards, the bubble hangs below. */
+  /** False: the bubble is below and points upwards. */
   down?: boolean;
-  /** The bubble reaches to the left instead of to the right. */
+  /** The bubble extends to the left instead of the right. */
   flip?: boolean;
 }
 
-/** One or two words on a coloured pill. */
+/** A coloured pill with one or two words. */
 export const Tag = ({ text, tone = 'amber', w = 64, ...place }: MarkProps): Element => (
   <Picture src={ui[`tag_${tone}`]} w={w} h={28} {...place}>
     <Note name="label" text={text} size={18} bold color={INK.white} />
   </Picture>
 );
 
-/** A flag at the left edge of a card, such as a discount. */
+/** A flag at the left edge of a card, for example for a discount. */
 export const Flag = ({ text, tone = 'coral', w = 64, ...place }: MarkProps): Element => (
   <Picture src={ui[`flag_${tone}`]} w={w} h={34} {...place}>
     <ButtonText name="label" text={text} size={20} y={3} x={-2} edge={null} />
   </Picture>
 );
 
-/** Board with the name of a level. */
+/** A small sign with the name of a level. */
 export const Plate = ({ text, tone = 'amber', w = 112, ...place }: MarkProps): Element => (
   <Picture src={ui[`plate_${tone}`]} w={w} h={30} {...place}>
     <ButtonText name="label" text={text} size={19} edge={EDGE[tone]} />

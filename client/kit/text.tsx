@@ -7,15 +7,15 @@ export interface TextProps extends Place {
   text?: string;
   size?: number;
   color?: Color;
-  /** Colour of the edge around the characters; null for none. */
+  /** Outline colour; null for none. */
   edge?: Color | null;
   bold?: boolean;
-  /** Which end stands at `x`. */
+  /** Which end of the text is at `x`. */
   align?: 'left' | 'center' | 'right';
-  /** The room it has: text that is too long gets smaller, reading text without `h` gets more lines. */
+  /** Available size. Text that is too long shrinks; `Reading` and `Note` wrap instead if `h` isn't given. */
   w?: number;
   h?: number;
-  /** Lines begin at the upper edge of `h`, however many there are. */
+  /** Starts at the upper edge of `h` instead of centring the lines. */
   top?: boolean;
   children?: Children;
 }
@@ -53,7 +53,7 @@ const styled = (style: Style) => (props: TextProps) => {
   );
 };
 
-/** The name of a dialog, on its ribbon. */
+/** The title of a dialog, on its ribbon. */
 export const Title = styled({ font: FONT.heading, size: 38, color: INK.white, edge: EDGE.coral });
 export const Heading = styled({ font: FONT.heading, size: 28 });
 export const ButtonText = styled({ font: FONT.heading, size: 32, color: INK.white, edge: EDGE.amber });
@@ -61,7 +61,7 @@ export const ButtonText = styled({ font: FONT.heading, size: 32, color: INK.whit
 export const Figures = styled({ font: FONT.figure, size: 25, bold: true });
 export const Reading = styled({ font: FONT.reading, size: 22, wraps: true });
 export const Note = styled({ font: FONT.reading, size: 18, color: INK.soft, wraps: true });
-/** Of what is cheaper now: it is struck out. */
+/** An old price, struck through. */
 export const ListPrice = ({ color = INK.faint, ...props }: TextProps): Element => (
   <Note color={color} {...props}>
     <node name="nd_line" h={2} color={color}>
@@ -70,5 +70,5 @@ export const ListPrice = ({ color = INK.faint, ...props }: TextProps): Element =
     </node>
   </Note>
 );
-/** Names a group of things on a sheet. */
+/** Title of a group on a sheet. */
 export const SectionTitle = (props: TextProps): Element => <Note size={19} bold align="left" {...props} />;

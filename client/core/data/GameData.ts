@@ -31,30 +31,30 @@ const HOST_TYPES: readonly (readonly [() => boolean, string])[] = [
   [isWebKsong, PlathfromGametype.KSONG],
 ];
 
-/** Only the WeChat build may compute the card rules in a worker. @outside */
+/** Whether the WeChat build may compute the card rules in a worker. @outside */
 export const USE_CUSTOM_WORKER = false;
 
-/** Build, host and scene. */
+/** Version, channel, host and current scene of the program. */
 export class GameData extends SingletonBase {
   override lifeTag = SingletonLifeTag.FOREVER;
   SERVERTYPE: ServerType = ServerType.WX_TEST;
   VERSION = '10.7.0';
-  /** Of the native shell. */
+  /** Version of the native shell. */
   APP_VERSION = '7.2.5';
   GAMEID = 4;
   /** Channel and sub-channel. */
   PFID = 734;
   USID = 1;
   GAMETYPE = '';
-  /** Answers of the version check. */
+  /** Result codes of the version check. */
   DONTUPDATE = '100';
   HOTUPDATE = '101';
   ISFORCE = '102';
-  /** 1 on the native builds. */
+  /** 1 in the native apps. */
   ISAPP = 0;
-  /** A value of `Scene`. */
+  /** The current scene, a value of `Scene`. */
   SCENE: number = Scene.Login;
-  /** From the game server: 0 and 3 no game to resume. */
+  /** Sent by the game server. 0 and 3: no game to resume. */
   STATE = -1;
   /** Number of the friend room to enter after the login. */
   VERIFYCODE: string | null = null;
@@ -69,10 +69,10 @@ export class GameData extends SingletonBase {
   join = 'release';
   webGameUrl = '';
   SOCKET_LOG_OPEN = true;
-  /** Of the developer's login box: whether a new account goes to the lobby, 0 no, 1 yes. */
+  /** Set in the developer's login box: whether a new account goes straight to the lobby (1) or not (0). */
   forceTohall = 1;
   noLogin = false;
-  /** The developer's account. */
+  /** The developer's test account. */
   TEST_QQ = '豆豆';
   TestLiveId = '';
 
@@ -84,7 +84,7 @@ export class GameData extends SingletonBase {
     else this.GAMETYPE = HOST_TYPES.find(([holds]) => holds())?.[1] ?? this.GAMETYPE;
   }
 
-  /** A whole number from 0 to 1000, for a developer who wants a new account. */
+  /** Random number from 0 to 1000, for a new test account. */
   randomNum(): string {
     return String(Math.floor(Math.random() * 1001));
   }

@@ -6,9 +6,9 @@ declare global {
   }
 }
 
-/** Device, window, session keys, and where the game server is. */
+/** Device, window size, session keys, and the address of the game server. */
 export class SystemData {
-  /** Session key of the web API. The first one goes with the calls before the login. */
+  /** Session key of the web API. This first value is used until the login. */
   session = 'Lq7Vm2Rt9XwZp4Kd8Hs3Nc6Yb1Fg5Wa0';
   loginkey = 'Tn4Wc8Qx2Lr6Gz0Pv5Hy9Bk3Md7Sf1Ju';
   /** The host's own session key. */
@@ -16,7 +16,7 @@ export class SystemData {
   freeLoginKey = '';
   Host = '';
   Port = 0;
-  /** The game server stands behind the proxy that reads the subprotocol. */
+  /** Whether the game server is behind the proxy that reads the WebSocket subprotocol. */
   NeedProxy = true;
   encryptedData = '';
   iv = '';
@@ -26,14 +26,14 @@ export class SystemData {
   appPlatform = '';
   Width = 0;
   Height = 0;
-  /** In the units of the host's screen. Of no width where the host names none: then the whole screen is safe. */
+  /** In units of the host's screen. A width of 0 means that the host reports none: the whole screen is safe. */
   safeArea = { bottom: 0, height: 0, left: 0, right: 0, top: 0, width: 0 };
   sceenType = 1;
   benchmarkLevel = 1;
   devLevel = 1;
   nowFrameRate = 60;
   memorySize = '0';
-  /** The program is in the background. */
+  /** Whether the program is in the background. */
   isOffShow = false;
 
   initSystemInfo(): Promise<void> {
@@ -41,7 +41,7 @@ export class SystemData {
   }
 }
 
-/** What the device is like. The adapters of the hosts know, and set this. */
+/** Fills in the device information. Replaced by the adapter of each host. */
 export const host = { describe: async (_record: SystemData): Promise<void> => {} };
 
 export let sys = new SystemData();

@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** Names with the value 0 each. */
+/** A record with 0 for each name. */
 const zeros = <K extends string>(...names: K[]) =>
   Object.fromEntries(names.map((name) => [name, 0])) as Record<K, number>;
 const amounts = () => zeros('coin', 'fuquan', 'redpacket', 'diamond', 'bloodCoin');
@@ -41,7 +41,7 @@ const ORIGINS: readonly (readonly [() => boolean, string])[] = [
 export class WxUserData {
   uid: number | null = null;
   uname = '';
-  /** 1 male. */
+  /** 1: male. */
   usex = 0;
   uface = '';
   oldface: string | null = null;
@@ -58,26 +58,26 @@ export class WxUserData {
 
   certification = 1;
   experience = { status: 0, surplus: 0, realTime: 0 };
-  /** 0 a minor. */
+  /** 0: minor. */
   grow = 1;
   otime = 0;
   iosNewAge = -1;
   needStop = 0;
   noticeMsg = '';
 
-  /** What the server last said, and what the money bars show. */
+  /** Amounts as the server last reported them, and as the money bars show them. */
   @react updateNewRich = amounts();
   @react userAssetsUi = amounts();
 
   uvip: Vip['vlevel'] = -1;
-  /** Milliseconds since 1970. */
+  /** In ms since 1970. */
   uvipExpire = 0;
   PrivilegeCardLv = 0;
   grade = { grade: 1, grade_sub: 1, star: 1 };
   titleLevel = 0;
   titlePrint = 0;
   titleSeason = 1;
-  /** 1 the settlement of a season waits, 3 it has run, 2 none. */
+  /** 1: the season's result still has to be shown. 2: no result. 3: already shown. */
   seasonEnd = 2;
 
   @react redPointStatus = zeros(
@@ -130,7 +130,7 @@ export class WxUserData {
   popControl = { luckyTurn: 0, invite: 0 };
   broadcastNotice: string[] = [];
   moreGame: HallData['moreGame'] = [];
-  /** Seconds since 1970. */
+  /** In seconds since 1970. */
   returnGiftTime = 0;
   newPlayerActEndTime = 0;
   dayLoginTimes = 0;
@@ -141,12 +141,12 @@ export class WxUserData {
   phpSubscrite: { template: string; status: number }[] = [];
   needShareCount: { num: number }[] = [];
   vwSign = { status: 1, res: { appid: '', gameid: 0, icon: '', img: '', path: '' } };
-  /** Yuan paid. */
+  /** Total paid, in yuan. */
   pamt = 0;
   rewardGetType = 0;
   curFastBtnType = 0;
   quickInfo: Message<'common', 'S2C_QUICK_ALL_INFO'>['qAllInfo'] = [];
-  /** `islock`: 0 hidden, 1 shown, 2 unlocked. 8 is the blood mode, 9 the new wild mode. */
+  /** `islock`: 0 hidden, 1 shown, 2 unlocked. Id 8 is the blood mode, 9 the new wild mode. */
   unlockQueue = [
     { id: 1, index: 6, lockCount: 1, islock: 0 },
     { id: 2, index: 0, lockCount: 2, islock: 0 },
@@ -175,7 +175,7 @@ export class WxUserData {
   bannerAdIndex = 0;
   videoAdType = 0;
   dayTvCount = 1;
-  /** How many tracking points go out at once. */
+  /** How many analytics events are sent together. */
   dotLength = 30;
 
   verifyCode: number | string = 0;
@@ -184,7 +184,7 @@ export class WxUserData {
   bubbleId = 0;
   clockId = 0;
   theCardList: Message<'common', 'S2C_DEFER_INFO'>['gInfo'] = [];
-  /** Prices of the expression packs. */
+  /** Prices of the emoji packs. */
   emoticonConf: Record<number, Message<'common', 'S2C_CONFIG_PUSH'>['conf'][number]> = {};
   dayPlayCount = 0;
 
@@ -195,7 +195,7 @@ export class WxUserData {
   ksongSPlayer = 0;
   iosClickRecharge = false;
 
-  /** The membership, while it runs. */
+  /** VIP level, or -1 once it has expired. */
   get uvipp(): number {
     return serverNow() >= this.uvipExpire ? -1 : this.uvip;
   }
@@ -205,7 +205,7 @@ export class WxUserData {
     return this.loginOrigin;
   }
 
-  /** 3 blood coins, any other kind beans. */
+  /** Kind 3: blood coins. Any other kind: beans. */
   getFinalShowCoin(kind = 1): number {
     return kind === 3 ? this.updateNewRich.bloodCoin : this.updateNewRich.coin;
   }
@@ -235,7 +235,7 @@ export class WxUserData {
   }
 }
 
-/** Null when the count is of another day. */
+/** Today's count, or null if the stored one is from another day. */
 function timesToday(key: 'localDayChange' | 'dayPlayCount'): number | null {
   const stored = storage.get(key);
   return stored?.date === today() ? stored.times : null;

@@ -1,8 +1,8 @@
 declare global {
-  /** Each of its models adds itself. */
+  /** Models of the farm. Each adds itself. */
   // oxlint-disable-next-line typescript/no-empty-object-type
   interface FarmMembers {}
 }
 
-/** The farm of the present login, before whose models are loaded it is empty. */
+/** The farm of the logged-in player. Empty until its models are loaded. */
 export const farm: FarmMembers = {};

@@ -1,5 +1,6 @@
-// The player's money. `updateNewRich` of the user is what the server last said. `userAssetsUi` is what the money bars
-// show: it follows at once, or when the coins have landed. Whoever shows money or waits for it reads it in an `echo`.
+// The player's money. `user.updateNewRich` holds the amounts that the server last reported. `user.userAssetsUi` holds the
+// amounts in the money bars, which are updated at once or when the flying coins have landed. Code that shows money or waits
+// for it should read it in an `echo`.
 
 import { WarehouseID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -10,35 +11,35 @@ import { user } from './WxUserData.ts';
 
 type Kind = keyof typeof user.updateNewRich;
 
-/** After changes of these codes the money bars follow at once. */
+/** Change codes after which the money bars are updated at once. */
 const SHOWN_AT_ONCE: readonly number[] = [11, 12, 14];
-/** Beans for a new title stay out of the purse until its dialog shows them. */
+/** Change code of the beans for a new title. They aren't added until the title dialog shows them. */
 export const HELD_FOR_TITLE = 13;
 
-/** By the server's number. */
+/** Currency by its number in messages. */
 const KINDS: Readonly<Record<number, Kind>> = { 0: 'coin', 1: 'fuquan', 2: 'redpacket', 3: 'diamond', 6: 'bloodCoin' };
 const ITEMS: { readonly [K in Kind]?: WarehouseID } = { coin: WarehouseID.Bean, diamond: WarehouseID.Diamond };
-/** By the item that flies into it. */
+/** Money bar by the item that flies into it. */
 const BARS: Readonly<Record<number, Kind>> = {
   [WarehouseID.Bean]: 'coin',
   [WarehouseID.FuQuan]: 'fuquan',
   [WarehouseID.Diamond]: 'diamond',
 };
-/** When coins have landed of which the server had not told yet, on the clock of `performance`. */
+/** When coins landed before the server had reported the new amount, by currency (time of `performance.now`). */
 const early = new Map<Kind, number>();
-/** Milliseconds in which it tells of them on a bad line. */
-const LATE = 10_000;
-/** No coins fly for these. */
+/** How long the server's report may take on a slow connection. */
+const REPORT_DELAY_MS = 10_000;
+/** Currencies without flying coins. */
 const SHOWN_AS_IT_COMES: readonly Kind[] = ['redpacket', 'bloodCoin'];
 
 interface Amount {
   owned: () => number;
-  /** In a money bar. The farm's own bars follow its store. */
+  /** Amount in the money bar. On the farm, the bars read the farm's store. */
   shown?: (inFarm: boolean) => number;
 }
 const store = () => farm.player?.warehouse;
 
-/** By item. */
+/** By item id. */
 const AMOUNTS: Readonly<Record<number, Amount>> = {
   [WarehouseID.Bean]: {
     owned: () => user.updateNewRich.coin,
@@ -55,18 +56,18 @@ const AMOUNTS: Readonly<Record<number, Amount>> = {
   [WarehouseID.ManorExp]: { owned: () => store()?.Exp ?? 0 },
 };
 
-/** What the player has of a currency. */
+/** How much the player has of a currency. */
 export const ownedAmount = (id: number): number => AMOUNTS[id]?.owned() ?? 0;
 
-/** Whether he has as much, even when some of it still flies into his money bar. */
+/** Whether the player can pay the price, even if some of the money is still flying to the bar. */
 export const canPay = (price: number, currency: number = WarehouseID.Diamond): boolean =>
   ownedAmount(currency) >= price;
 
-/** What the money bars say that he has; null for what no bar counts. */
+/** The amount that the money bar shows, or null if there is no bar for the item. */
 export const shownAmount = (id: number, inFarm = game.SCENE === Scene.Farm): number | null =>
   AMOUNTS[id]?.shown?.(inFarm) ?? null;
 
-/** The news may be of another player at the table. */
+/** Applies a change of money. The message may be about another player at the table. */
 export function takeMoney({ uid, type, code, money }: Message<'common', 'S2C_UPDATE_MONEY'>): void {
   const kind = KINDS[type];
   const isHeld = kind === 'coin' && code === HELD_FOR_TITLE;
@@ -74,39 +75,39 @@ export function takeMoney({ uid, type, code, money }: Message<'common', 'S2C_UPD
     user.updateNewRich[kind] = money;
     if (SHOWN_AS_IT_COMES.includes(kind)) user.userAssetsUi[kind] = money;
     tellFarm(kind, money);
-    // Its coins have landed already.
-    if (performance.now() < (early.get(kind) ?? Number.NEGATIVE_INFINITY) + LATE) showPurse();
+    // The coins have already landed.
+    if (performance.now() < (early.get(kind) ?? Number.NEGATIVE_INFINITY) + REPORT_DELAY_MS) showPurse();
     early.delete(kind);
   }
   if (SHOWN_AT_ONCE.includes(code)) forceUpdateMoney();
 }
 
-/** The answer to a question after the money. */
+/** Applies the answer to a request for the current money. */
 export function initiaciveUpdateMoney({ coin, fujuan, diamonds }: Message<'common', 'S2C_GET_MONEY'>): void {
   const totals = { coin, fuquan: fujuan, diamond: diamonds };
   Object.assign(user.userAssetsUi, totals);
   takeTotals(totals);
 }
 
-/** What the server says that there is. It shows at once. */
+/** Applies totals from the server and shows them at once. */
 export function takeTotals(totals: { readonly [K in Kind]?: number }): void {
   Object.assign(user.updateNewRich, totals);
   showPurse();
 }
 
-/** Also in the farm's bars, which wait for coins that land: none fly here. */
+/** Updates the money bars, including those of the farm, which otherwise wait for flying coins. */
 function showPurse(): void {
   forceUpdateMoney();
   store()?.refreshArrayBean([WarehouseID.Bean, WarehouseID.Diamond]);
 }
 
-/** What the bars show follows the purse. During a row of lottery draws they wait. */
+/** Sets the money bars to the current amounts. Does nothing during a series of lottery draws. */
 export function forceUpdateMoney(): void {
   if (user.multipleLotteryDrawState) return;
   for (const kind of ['coin', 'fuquan', 'diamond'] as const) show(kind);
 }
 
-/** The same for one currency: beans 50, coupons 2, diamonds 5; or it shows the given amount. */
+/** The same for one currency (50 beans, 2 coupons, 5 diamonds), or shows the given amount. */
 export function forceUpdateMoneyByType(id: number, amount?: number): void {
   const kind = BARS[id];
   if (!kind) return;
@@ -114,13 +115,13 @@ export function forceUpdateMoneyByType(id: number, amount?: number): void {
   show(kind, amount);
 }
 
-/** A coin that lands may show less than there is by now. The farm's store counts what there is. */
+/** While coins are landing, the bar may show less than the player has. The farm's store always gets the real amount. */
 function show(kind: Kind, amount = user.updateNewRich[kind]): void {
   user.userAssetsUi[kind] = amount;
   tellFarm(kind, user.updateNewRich[kind]);
 }
 
-/** The farm's store counts beans and diamonds, too. */
+/** Updates the beans and diamonds in the farm's store. */
 function tellFarm(kind: Kind, cnt: number): void {
   const id = ITEMS[kind];
   if (id) store()?.refreshWares([{ id, cnt }]);

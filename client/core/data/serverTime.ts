@@ -1,22 +1,22 @@
-// The game server's clock. It says which day it is, and when something ends or may be taken. Between two words of the
-// server it runs with a clock that nobody can set; before the first one the device's time has to do.
+// The game server's time. It decides which day it is and when something expires. Between two messages it runs on with the
+// browser's monotonic clock, which the player can't change; before the first message, the device's time is used.
 
 import { calendarDay } from '#protocol/calendar.ts';
 
-/** Seconds are told, and take a while to arrive: less than this is no news. */
-const INACCURACY = 2500;
+/** The server sends whole seconds, and messages take time. Smaller differences are ignored. */
+const TOLERANCE_MS = 2500;
 
 let told: { time: number; at: number } | null = null;
 
-/** Milliseconds since 1970. */
+/** In ms since 1970. */
 export const serverNow = (): number => (told ? told.time + performance.now() - told.at : Date.now());
 
 export function hearServerTime(seconds: number): void {
   const time = seconds * 1000;
-  if (!told || Math.abs(time - serverNow()) > INACCURACY) told = { time, at: performance.now() };
+  if (!told || Math.abs(time - serverNow()) > TOLERANCE_MS) told = { time, at: performance.now() };
 }
 
-/** The day of the server's calendar, for what is kept or shown once a day. */
+/** The current day in the server's time zone, for everything that happens once a day. */
 export function today(): string {
   const { year, month, day } = calendarDay(serverNow());
   return `${year}/${month}/${day}`;

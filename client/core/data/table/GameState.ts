@@ -1,41 +1,41 @@
 import { apc } from '#client/framework/apc.ts';
 
-/** Where a table stands. The order counts: states are compared by their numbers. */
+/** State of a table. States are compared by number, so their order matters. */
 export enum GameState {
-  /** No hand: idle, or its result was closed. */
+  /** No hand: nothing has started, or the result was closed. */
   None = 0,
-  /** In a friend room, between hands. */
+  /** In a friend room, between two hands. */
   EnterRoom = 1,
-  /** Never entered; a bound for comparisons. */
+  /** Never set; only a limit for comparisons. */
   StandBy = 2,
-  /** At a table, getting ready. */
+  /** At a table, before the player is ready. */
   EnterMatch = 3,
-  /** Dealt. */
+  /** The cards are dealt. */
   StartGame = 4,
-  /** A seat is asked to call. */
+  /** A player is asked to call for landlord. */
   TurnCallDZ = 5,
-  /** Calls, grabs and bids. */
+  /** Players call, grab or bid for landlord. */
   GrabDZ = 6,
-  /** The bottom cards lie open; the seats double. */
+  /** The bottom cards are shown, and the players may double. */
   ShowBottomPoker = 7,
   Double = 8,
   WhoTurn = 9,
-  /** Cards are played. */
+  /** Cards are being played. */
   InGame = 10,
   RecoverGame = 11,
-  /** The result shows. */
+  /** The result is shown. */
   GameOver = 12,
 }
 
-/** What the turn asks of the player. */
+/** What the player can do in the current turn. */
 export enum TurnState {
-  /** No turn is followed, or the player is out. */
+  /** No turn, or the player has finished. */
   None = 0,
-  /** Leads: plays anything. */
+  /** The player leads and may play anything. */
   SelfTurnFrist = 1,
-  /** Beats the last play, or passes. */
+  /** The player must beat the last play or pass. */
   SelfTurn = 2,
-  /** Nothing in the hand beats the last play. */
+  /** No card of the player beats the last play. */
   SelfDonotDeal = 3,
   SomeOneTurn = 4,
 }

@@ -7,17 +7,17 @@ export interface RewardOffer {
 
 export const noOffer = (): RewardOffer => ({ type: 0, getType: 0, minReward: 0, maxReward: 0 });
 
-/** Of `code`. */
+/** Value of `code` when no box is left. */
 export const NO_BOX_LEFT = 1;
 
 export class LuckBoxInfo {
   code = 0;
-  /** Boxes left to open. */
+  /** Number of boxes that can still be opened. */
   rewardCount = 3;
   isShow = 1;
   dayCount = 0;
   showReward: RewardOffer[] = [noOffer()];
-  /** After the hand; type 0: none. */
+  /** Offered after the hand; type 0: nothing. */
   endGameReward: RewardOffer[] = [noOffer()];
 
   reset(): void {

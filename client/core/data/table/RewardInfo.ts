@@ -16,15 +16,15 @@ export const noAid = (): RewardShowInfo['breakInfo'] => ({
   nobleLvInfo: null,
 });
 
-/** What the player is given after a hand. */
+/** Rewards and offers after a hand. */
 export class RewardInfo {
   /** 0: granted. */
   code = -1;
-  /** All of this hand, and the latest. */
+  /** `reward`: all rewards of this hand. `currenRewardInfo`: the latest. */
   reward: GrantedReward[] = [];
   currenRewardInfo = { type: 0, reward: [] as GrantedReward[] };
   respropReward = { type: 0, count: 0, rewardType: 0 };
-  /** The offer to a player without beans. */
+  /** The offer to a player who has run out of beans. */
   rewardShowInfo: RewardShowInfo = {
     type: 0,
     reward: [],
@@ -39,13 +39,16 @@ export class RewardInfo {
   grade = -1;
   subGrade = -1;
   star = -1;
-  /** Above 0: the hand's loss takes no star. */
+  /** Above 0: the player loses no star for this hand. */
   rewardStarCount = 0;
   isGradeProtect = false;
   dateTaskInfo = { tasktype: 0, taskSubType: 0, rewardinfo: [noOffer()] as RewardOffer[], haveText: 2 };
   isShowWinLottery = false;
 
-  /** The aid was claimed: so it stands if he needs another one before the server tells of it. */
+  /**
+   * Updates the offer after bankruptcy aid was claimed, for the case that the player needs aid again before the server's
+   * next message.
+   */
   noteAid({ used, left, coin }: Pick<Message<'common', 'S2C_BANKRUPT_INFO'>, 'used' | 'left' | 'coin'>): void {
     const { breakInfo, reward } = this.rewardShowInfo;
     const isRaised = reward[0] !== undefined && coin > reward[0].reward;
@@ -53,12 +56,12 @@ export class RewardInfo {
     if (isRaised) breakInfo.watchVoidCount--;
   }
 
-  /** For another room the player has enough. */
+  /** The player has enough beans for another room. */
   endShortage(): void {
     this.rewardShowInfo.code = 0;
   }
 
-  /** The lost star was offered before the result. */
+  /** The offer to keep the star has already been made, before the result. */
   endStarOffer(): void {
     this.rewardStarCount = 0;
   }
@@ -74,27 +77,27 @@ export class BounsRewardInfo {
   noLoseCount = -1;
   isShowNoLose = false;
 
-  /** How many times the loss comes back after a share to a group; offered once. */
+  /** By how many times the loss is refunded after sharing to a group. Returned only once. */
   takeTimes(): number {
     const { mReward } = this.reward;
     this.reward.mReward = 0;
     return mReward;
   }
 
-  /** The player is asked once. */
+  /** The player is asked only once. */
   endQuestion(): void {
     this.triRech = false;
   }
 }
 
-/** The streak of the running event. */
+/** The winning streak in the current event. */
 export class ContinueWinInfo {
   currentWin = 0;
   targetWin = 0;
   isEnd = 0;
 }
 
-/** The aid for a player without beans. */
+/** Bankruptcy aid: beans for a player who has run out. */
 export class BankRuptInfo {
   errcode = 0;
   used = 0;

@@ -7,13 +7,13 @@ declare global {
   }
 }
 
-/** The states of the live table, and of the replay's. */
+/** States of the current table and of the replay. */
 export class TableStates {
   mainState = GameState.None;
   turnState = TurnState.None;
   re_mainState = GameState.None;
 
-  /** From the deal to the last card. */
+  /** From the deal until the last card is played. */
   get isInHand(): boolean {
     return this.mainState >= GameState.StartGame && this.mainState < GameState.GameOver;
   }

@@ -1,4 +1,4 @@
-// What the other screens know of the player's table. The card room keeps it, and knows more: `RData`.
+// The player's table as other screens see it. The card room extends it with `RData`.
 
 import type { Asset, SpriteAtlas } from '#engine';
 import { react, val } from '#client/framework/reactive/react-index.ts';
@@ -15,9 +15,11 @@ import { TabelState } from './TabelState.ts';
 
 declare global {
   interface HubEvents {
-    /** The player has left the card room: its models forget the stay. */
+    /** The player has left the card room. Its models reset. */
     FORGET_TABLE: [];
-    /** The beans of the last hand came back by a purchase, perhaps one of an earlier page: nothing offers them any more. */
+    /**
+     * A purchase has refunded the loss of the last hand, perhaps one made before a reload. The refund is no longer offered.
+     */
     LOSS_RETURNED: [];
   }
 }
@@ -35,10 +37,10 @@ const COMPARE: Readonly<Record<string, (a: number, b: number) => boolean>> = {
 export class TableScore {
   baseScore = 0;
   baseMultiple = 0;
-  /** The hand's multiple now, and the factor of the last change. */
+  /** `coef`: the hand's current multiple. `changeCoef`: the factor of the last change. */
   coef = 0;
   changeCoef = 0;
-  /** Of a match. */
+  /** Name of the match. */
   matchName = '';
 
   getMutiple(): number {
@@ -50,7 +52,7 @@ export class TableScore {
   }
 }
 
-/** What a player wears at the table; 0 the plain one. */
+/** Skins of a player at the table; 0 is the default. */
 export class SkinInfo {
   uid = 0;
   borderId = 0;
@@ -60,53 +62,53 @@ export class SkinInfo {
 }
 
 export class TableData {
-  // Which game
+  // Current game
 
-  /** Pattern times 10 plus level; 100 a friend room, from 300 on a match. */
+  /** Pattern × 10 + level. 100: friend room; from 300: match. */
   gametype = -1;
-  /** What the next quick start or stamina match asks for. */
+  /** The game type for the next quick start or stamina match. */
   needGameType = 0;
   gamePattern = -1;
-  /** The stamina challenge. */
+  /** Whether this is the stamina challenge. */
   isEyMode = false;
-  /** Reached by quick start. */
+  /** Whether the player came by quick start. */
   isFastGame = false;
-  /** 1: the next match is to be at another table. */
+  /** 1: the next match should be at another table. */
   isChangeRoom = 0;
-  /** The room scene is open. */
+  /** Whether the card room is open. */
   inRoom = false;
-  /** Codes of the last entry, and of the last entry or leaving. */
+  /** `enterCode`: result of the last attempt to enter. `ErrCode`: result of the last attempt to enter or leave. */
   enterCode = 0;
   ErrCode = -1;
 
-  // The hand and its result
+  // Hand and result
 
-  /** 1: the player stays for another hand. */
+  /** 1: the player stays for the next hand. */
   isNextGame = 0;
   isEndGame = false;
   /** A request to leave is under way. */
   blcokEventQuitRoom = false;
-  /** A result panel is on the screen. */
+  /** Whether a result panel is open. */
   endPanelIsShowing = false;
   isClickCloseResult = false;
   score = new TableScore();
-  /** The reward button of the result, 1 to 5. */
+  /** Number of the reward button in the result, 1 to 5. */
   resultInfo = { propType: 0 };
   energyTitleInfo: Message<'energy', 'S2C_EY_ENDGAME_INFO'>['endTitleInfo'] | null = null;
 
-  // Offers and aid
+  // Rewards and offers
 
   reward = new RewardInfo();
   bounsReward = new BounsRewardInfo();
   @react Luckybox = new LuckBoxInfo();
-  /** 1 date task, 4 lucky box, others a bonus. */
+  /** 1: daily task. 4: lucky box. Others: bonus. */
   endGameRewardType = 0;
   resultIsShowLuckybox = false;
   bankruptinfo = new BankRuptInfo();
   bankruptIsGet = false;
   safeBoxHaveMoneyNoStart = false;
 
-  // Props and looks
+  // Props and skins
 
   @react propInfo = newProps();
   roomBuyPropType = 0;
@@ -122,54 +124,54 @@ export class TableData {
   voteData = new VoteData();
   @val cheerData: Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'> | null = null;
 
-  // What a result offers: its button, the dialogs around it, and the free draw
+  // Offers of the result: its button, the dialogs and the free draw
 
-  /** Taken, on the button or in a dialog: a look at the bottom cards takes its place. */
+  /** The offer was accepted. The button now offers a look at the bottom cards instead. */
   takeOffer(): void {
     this.resultInfo.propType = HandOffer.BottomCards;
     this.endBonus();
   }
 
-  /** Left in a dialog: the button offers it. */
+  /** The dialog was closed without accepting. The button keeps the offer. */
   leaveOffer(kind: number): void {
     this.resultInfo.propType = kind;
   }
 
-  /** No dialog offers it any more. */
+  /** No dialog shows the offer any more. */
   endBonus(): void {
     this.endGameRewardType = 0;
   }
 
-  /** Another offer has been answered: the free draw may take its place, when there is one. */
+  /** The other offer was answered, so the free draw may be shown if there is one. */
   offerDraw(): void {
     this.resultIsShowLuckybox = true;
   }
 
-  // What comes next
+  // Next hand
 
-  /** The last hand is over, and the player still sits at the table. */
+  /** The last hand is over and the player is still at the table. */
   get isBetweenHands(): boolean {
     return this.isEndGame || this.isClickCloseResult;
   }
 
-  /** The game that the player looks at, or asks for. */
+  /** Sets the game type that the player looks at or wants to play. */
   choose(gameType: number): void {
     this.gametype = gameType;
   }
 
-  /** The next match is to be at another table. */
+  /** Requests another table for the next match. */
   changeTable(): void {
     this.isChangeRoom = 1;
   }
 
   // Props
 
-  /** Bought at the table, where the result counts them. */
+  /** Adds streak cards bought at the table to those that the result shows. */
   addStreakCards(goods: readonly { id: number; num: number }[]): void {
     for (const { id, num } of goods) if (id === ItemID.StreakCard) this.propInfo.keepWin.count += num;
   }
 
-  /** What a share brings, for each kind of prop. */
+  /** Stores the rewards for sharing, by kind of prop. */
   keepShares(shares: object): void {
     Object.assign(this.roomPropShareInfo, shares);
   }
@@ -178,9 +180,9 @@ export class TableData {
     this.roomPropShareInfo[kind].status = 1;
   }
 
-  // Questions
+  // Queries
 
-  /** What the present card game is like. */
+  /** The rules and texts of the current card game. */
   get cardGame(): CardGame {
     return gameOf(this.gamePattern);
   }
@@ -189,7 +191,10 @@ export class TableData {
     return this.skinInfo.find((info) => info.uid === uid);
   }
 
-  /** The main state, on the left of each operator, compared with each value: all must hold. */
+  /**
+   * Compares the table's state with each value, using the operator at the same index (the state is on the left). All
+   * comparisons must be true.
+   */
   compareState(values: readonly GameState[], operators: readonly Comparison[]): boolean {
     return values.every((value, i) => COMPARE[operators[i]!]?.(TabelState.getMainStatus(), value) ?? false);
   }
@@ -202,7 +207,7 @@ export class TableData {
     return !this.compareState([GameState.StartGame, GameState.InGame], ['>=', '<=']);
   }
 
-  /** What goes with a purchase made at the table. */
+  /** Information that is sent with a purchase made at the table. */
   getPayNeedInfo(): { gameType: number; bet: number; bankrupt: number } {
     if (!this.inRoom) return { gameType: 0, bet: 0, bankrupt: 0 };
     return {
@@ -213,7 +218,7 @@ export class TableData {
   }
 }
 
-/** A model as its readers see it: they can't write its fields, at any depth, but call its methods. */
+/** A model as its readers see it: they can call its methods but not write its fields, at any depth. */
 export type ReadOnly<T> = T extends (...args: infer A) => infer R
   ? (...args: A) => ReadOnly<R>
   : T extends Asset | Promise<unknown>
@@ -222,10 +227,10 @@ export type ReadOnly<T> = T extends (...args: infer A) => infer R
       ? ReadonlyMap<K, ReadOnly<V>>
       : { readonly [K in keyof T]: ReadOnly<T[K]> };
 
-/** For what serves all screens, such as the senders of requests and the handlers of pushes. Screens read `table`. */
+/** The writable model, for senders of requests and handlers of pushes. Screens use the read-only `table`. */
 export let tableModel = new TableData();
-/** At no table, until the card room is loaded. */
+/** Shows no table until the card room is loaded. */
 export let table: ReadOnly<TableData> = tableModel;
 
-/** The card room brings its own. */
+/** Replaces the model by the card room's own, which knows more. */
 export const keepTable = (own: TableData): void => void (table = tableModel = own);

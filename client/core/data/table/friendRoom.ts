@@ -1,15 +1,15 @@
-// Friend rooms: their rules, the choices of who creates one, and the vote that ends it.
+// Friend rooms: rules, the last settings of their creator, and the vote to close one.
 
 import { FRIEND_ROOM } from '#protocol/cards.ts';
 import type { Message } from '#protocol/messages.ts';
 
-/** The rules of a friend room; of the bans, 1 refuses. */
+/** Rules of a friend room. For rules that start with `no`, 1 forbids the play. */
 export const newRoomRules = () => ({
   gametype: -1,
-  /** Hands of the series. */
+  /** Number of hands in the series. */
   pCount: -1,
   lowMutiple: -1,
-  /** 0: no cap. */
+  /** 0: no limit. */
   heightMultiple: -1,
   roomPayment: -1,
   seatMode: -1,
@@ -18,20 +18,20 @@ export const newRoomRules = () => ({
   /** Price of the room. */
   bubble: -1,
   noFourTwoPair: 0,
-  /** 1: both jokers oblige to call. */
+  /** 1: a player with both jokers must call for landlord. */
   twoKingMustJDZ: 0,
   noThreeToFive: 0,
   noTrioSingle: 0,
   noTrioPair: 0,
   recordCard: 0,
-  /** 1: everybody has a card counter here. */
+  /** 1: every player has a card counter. */
   hasCounter: 0,
   voiceSpeaker: 0,
   shuffleCards: 0,
 });
 export type RoomRules = ReturnType<typeof newRoomRules>;
 
-/** What its owner may choose besides, as everybody at the table reads it. */
+/** Optional rules with their texts, as shown to everyone at the table. */
 export const PLAY_RULES: readonly (readonly [rule: keyof RoomRules, text: string])[] = [
   ['noThreeToFive', '去掉345'],
   ['twoKingMustJDZ', '2王炸必叫'],
@@ -40,7 +40,7 @@ export const PLAY_RULES: readonly (readonly [rule: keyof RoomRules, text: string
   ['noTrioPair', '不能3带2'],
 ];
 
-/** The last choices of the dialog that creates a friend room. */
+/** The last settings in the dialog that creates a friend room. */
 export const newRoomChoices = () => ({
   gametype: -1,
   pCount: -1,
@@ -53,12 +53,12 @@ export const newRoomChoices = () => ({
   bubble: -1,
   /** In the order of `PLAY_RULES`. */
   playModel: [0, 0, 0, 0, 0],
-  /** `recordCard`, `voiceSpeaker`. */
+  /** `recordCard` and `voiceSpeaker`. */
   registerVoice: [0, 0],
   shuffleCards: 0,
 });
 
-/** What a new friend room may be like. */
+/** Options for a new friend room. */
 export const newRoomOptions = () => ({
   gametype: FRIEND_ROOM,
   multiple: [0, 0, 0],
@@ -66,17 +66,20 @@ export const newRoomOptions = () => ({
   topMultiple: [0, 0, 0, 0],
 });
 
-/** A vote to dissolve the friend room. */
+/** A vote to close the friend room. */
 export class VoteData {
   vote_info: Message<'nuvoRoom', 'S2C_VOTE_CLOSE_ROOM'>['vtInfo'] = [];
   isVote = false;
-  /** Who asked: seat and name. */
+  /** Seat and name of the player who started the vote. */
   sid = 0;
   name = '';
   num = 0;
-  /** Seconds that the vote stays open, and when that was told, in the server's milliseconds. */
+  /** `time`: seconds left to vote. `toldAt`: when the server sent that, in ms of its time. */
   time?: number;
   toldAt?: number;
-  /** 0 dissolved, 1 a vote is open already, 2 most refused, 3 last hand, 4 the owner is away, 5 the owner refused. */
+  /**
+   * 0: closed. 1: a vote is already running. 2: most players refused. 3: last hand. 4: the owner is away. 5: the owner
+   * refused.
+   */
   retcode?: number;
 }

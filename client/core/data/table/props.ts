@@ -3,13 +3,13 @@
 export interface PropCounter {
   type: number;
   count: number;
-  /** Seconds since 1970. */
+  /** In seconds since 1970. */
   endtime: number;
   value: number;
 }
 const counter = (type: number): PropCounter => ({ type, count: 0, endtime: 0, value: 0 });
 
-/** The player's props in the room. */
+/** The player's props in the room, by kind. */
 export const newProps = () => ({
   count_double: counter(1),
   count_nolose: counter(2),
