@@ -11,18 +11,18 @@ beforeEach(() => (show = vi.spyOn(toast, 'show').mockImplementation(() => {})));
 const web = (code: number, res: object | null) => ({ code, dt: { res } });
 
 test.each([
-  ['a web call', web(200, { code: 200, message: '', data: [1] }), [1], undefined],
-  ['one whose code says all', web(200, { code: 200, message: '', data: null }), true, undefined],
-  ['one that is refused', web(200, { code: 5, message: '已领取', data: null }), null, '已领取'],
-  ['one that never came', web(404, null), null, NO_REPLY],
-  ['one that is under way already', web(303, null), null, ''],
-  ['a message with its record', { cmd_number: 7, data: { code: 0, n: 1 } }, { code: 0, n: 1 }, undefined],
-  ['a message', { errCode: 0 }, { errCode: 0 }, undefined],
-  ['a refusal with a text of its own', { errCode: 2 }, null, '钻石不足'],
-  ['any other refusal', { errCode: 9 }, null, NO_REPLY],
-  ['silence', null, null, NO_REPLY],
-  ['what a model got', ok(), true, undefined],
-  ['what a model did not get', err('仓库已满'), null, '仓库已满'],
+  ['returns the data of a web call', web(200, { code: 200, message: '', data: [1] }), [1], undefined],
+  ['returns true for a web call without data', web(200, { code: 200, message: '', data: null }), true, undefined],
+  ['shows why a web call was refused', web(200, { code: 5, message: '已领取', data: null }), null, '已领取'],
+  ['says that a web call got no reply', web(404, null), null, NO_REPLY],
+  ['shows nothing while the same web call is under way', web(303, null), null, ''],
+  ['returns the data of a message', { cmd_number: 7, data: { code: 0, n: 1 } }, { code: 0, n: 1 }, undefined],
+  ['returns a message without a separate data field', { errCode: 0 }, { errCode: 0 }, undefined],
+  ['shows the text for an error code', { errCode: 2 }, null, '钻石不足'],
+  ['shows a general text for other error codes', { errCode: 9 }, null, NO_REPLY],
+  ['says that there was no reply', null, null, NO_REPLY],
+  ['returns true for a successful result of a model', ok(), true, undefined],
+  ['shows the error of a model', err('仓库已满'), null, '仓库已满'],
 ])('%s', async (_, reply, answer, text) => {
   expect(await ask({}, Promise.resolve(reply), { 2: '钻石不足' })).toEqual(answer);
   expect(show.mock.calls.flat()).toEqual(text === undefined ? [] : [text]);
@@ -31,13 +31,13 @@ test.each([
 test.each([
   ['a message', { errCode: 2 }, '钻石不足', 2],
   ['a web call', web(200, { code: 5, message: '已领取', data: null }), '已领取', 5],
-  ['silence', null, NO_REPLY, undefined],
-])('why not, for the player and for the program: %s', (_, reply, err, code) => {
+  ['no reply', null, NO_REPLY, undefined],
+])('returns the text and the code of a refusal: %s', (_, reply, err, code) => {
   const { err: text, code: number } = answerOf(reply, { 2: '钻石不足' }) as Refusal;
   expect([text, number]).toEqual([err, code]);
 });
 
-test('two quick taps pay once; who has left hears nothing, but what he paid for still comes', async () => {
+test('pays once for a double tap, and drops the answer if the player has left, except for purchases', async () => {
   const owner = { isValid: true };
   const pay = vi.fn(async () => ({ errCode: 0 }));
   const asked = [ask(owner, pay), ask(owner, pay)];
@@ -46,7 +46,7 @@ test('two quick taps pay once; who has left hears nothing, but what he paid for 
   expect(pay).toHaveBeenCalledOnce();
   expect(await ask(owner, pay, {}, { late: true })).toEqual({ errCode: 0 });
   expect(await ask(owner, async () => null)).toBeNull();
-  // Back at the login screen, which says why.
+  // The login screen explains why the session ended.
   game.SCENE = Scene.Login;
   expect(await ask(owner, async () => null, {}, { late: true })).toBeNull();
   expect(show).not.toHaveBeenCalled();

@@ -1,5 +1,5 @@
-// One way to ask the servers and to hear the answer, whatever brings it: a call of the web API, a message of the socket,
-// or a model that has asked already.
+// Sends requests to the servers and reads the replies in one way: from the web API, the socket or a model. Refusals are
+// shown to the player.
 
 import { game } from '#client/core/data/GameData.ts';
 import { isHere, unlessRunning } from '#client/framework/shared/oneAtATime.ts';
@@ -10,18 +10,18 @@ import type { Family, Message, MessageFields, MessageName, RequestName } from '#
 import { Scene, SUCCESS } from '#protocol/numbers.ts';
 import { READ, mainSocket, CLAIM, type SendOptions } from './websocket/TovrakSocketClient.ts';
 
-/** What the player hears, by the code of the answer. Web calls and some messages bring their own text. */
+/** Texts for the player by error code. Calls of the web API and some messages bring their own. */
 export type Refusals = Readonly<Record<number, string | undefined>>;
 
-/** What the player hears when nothing comes, and after any other refusal. Empty: nothing. */
+/** `silence`: shown if there is no reply. `failure`: shown for refusals without a text. Empty: nothing is shown. */
 export interface Words {
   silence?: string;
   failure?: string;
 }
 
-/** Why something was not granted: `err` are the words for the player, `code` the number for the program. */
+/** A refused request: `err` is the text for the player, `code` the server's error code. */
 export interface Refusal extends Err<string> {
-  /** Nothing where no answer came, or where the client itself had a reason. */
+  /** Undefined if there was no reply, or if the client itself refused. */
   readonly code?: number;
 }
 export type Granted<T = void> = Ok<T> | Refusal;
@@ -36,7 +36,7 @@ interface WebAnswer {
   dt: { res: WebBody | null };
 }
 
-/** What an answer holds, without its wrapping. */
+/** The data inside a reply. */
 export type Answer<R> = R extends { dt: { res: infer Body } }
   ? NonNullable<Body> extends { data: infer Data }
     ? Data
@@ -48,16 +48,16 @@ export type Answer<R> = R extends { dt: { res: infer Body } }
     : R extends { data: infer Data }
       ? Data
       : R;
-/** What was sent by `request`, `read` or `claim` knows its refusals already: they go there. */
+/** Results of `request`, `read` and `claim` already contain the texts of their refusals, so none can be passed again. */
 type RefusalsOf<R> = [R] extends [{ ok: boolean }] ? Readonly<Record<string, never>> : Refusals;
-/** True where the code says all. */
+/** `true` for replies without data. */
 type Told<T> = T extends null | undefined | void ? true : T;
 
 export const NO_REPLY = '网络请求错误,请重试';
-/** The same call is under way, and will bring the answer. */
+/** The same call is already under way. */
 const UNDER_WAY = 303;
 
-/** The answer, or why there is none: for models, whose screens show it. */
+/** Returns the data of a reply, or the refusal. For models, whose screens show it. */
 export function answerOf<R>(
   reply: R,
   refusals: Refusals = {},
@@ -82,7 +82,7 @@ export function answerOf<R>(
 export const refuse = (code: number, text: string): Refusal => ({ ...err(text), code });
 
 interface Manner extends Words {
-  /** Nobody tapped for this claim, so the player doesn't see that it is under way. */
+  /** The player didn't start this claim, so no waiting view is shown. */
   silent?: boolean;
 }
 
@@ -102,28 +102,29 @@ const requestWithin =
     return answerOf(reply, { ...COMMON, ...refusals }, words) as Granted<Message<F, G>>;
   };
 
-/** Sends a message and reads its answer: for a door, which stays shut when nothing comes. The player hears why. */
+/** Sends a message and waits up to four seconds for the reply. Returns the data or the refusal. */
 export const request = requestWithin({ timeout: 4000 });
 
-/** The same for what a page shows: without a line it comes as soon as that is back. */
+/** The same for data that a page shows. Without a connection, it waits for the reconnect. */
 export const read = requestWithin(READ);
 
-/** The same for what is granted once and shown then, such as a reward: its answer comes also after a cut line. */
+/**
+ * The same for claims, such as rewards, which are granted once. Retried with the same id until answered, across reconnects.
+ */
 export const claim = requestWithin(CLAIM);
 
-/** What a screen asks for. */
+/** A running request, or a function that sends it. */
 type Request<R> = Promise<R> | (() => Promise<R>);
 
 interface Telling extends Words {
-  /** The answer counts also when the owner has gone, such as goods that were paid for. */
+  /** Return the reply even if the owner is gone, for example for paid goods. */
   late?: boolean;
 }
 
 /**
- * What a screen asked for; null when there is nothing to go on with: the player has heard why, or has left.
- *
- * What pays, spends or claims comes as a function. It is not called while another one of the same owner runs, so that two
- * quick taps pay once.
+ * Sends a request for a screen. Returns null if it was refused (the player has been told) or the screen has closed. Pass
+ * purchases and claims as a function: it isn't called while another one of the same owner is running, so a double tap pays
+ * only once.
  */
 export async function ask<R>(
   owner: object,
@@ -139,18 +140,18 @@ export async function ask<R>(
 function unwrap<T>(owner: object, { ok: isGranted, value, err: why }: Granted<T>, late = false): Told<T> | null {
   if (!late && !isHere(owner)) return null;
   if (isGranted) return (value ?? true) as Told<T>;
-  // Whose login has ended reads why on the login screen, and nothing beside it.
+  // After the session has ended, the login screen gives the reason; show nothing else.
   if (isHere(owner) || game.SCENE !== Scene.Login) toast.show(why);
   return null;
 }
 
-/** Tries on an open line, and the milliseconds between two. */
+/** Attempts while connected, and the pause between them. */
 const TRIES = 3;
-const PAUSE = 1000;
+const RETRY_DELAY_MS = 1000;
 
 /**
- * What a page shows of the web API. Without a line it comes as soon as that is back, as long as the page is open; null when
- * the player has heard why it doesn't come, or has left.
+ * Loads data of the web API for a page. Retries, and without a connection waits for the reconnect, as long as the page is
+ * open. Returns null if it failed (the player has been told) or the page has closed.
  */
 export async function readWeb<R>(
   owner: object,
@@ -163,7 +164,7 @@ export async function readWeb<R>(
     const isAnswered = answer.ok || answer.code !== undefined;
     if (isAnswered || tries === TRIES) return unwrap(owner, answer);
     if (mainSocket.isOnline) tries++;
-    do await sleep(PAUSE);
+    do await sleep(RETRY_DELAY_MS);
     while (isHere(owner) && !mainSocket.isOnline);
     if (!isHere(owner)) return null;
   }

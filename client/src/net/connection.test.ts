@@ -29,8 +29,8 @@ async function enter(): Promise<void> {
   socketUtilsOld.socketMainList[SocketKey.main] = true;
 }
 
-describe('a connection', () => {
-  test('logs in, hears the pushes in order, and beats', async () => {
+describe('connection to the game server', () => {
+  test('logs in, receives pushes in order and sends heartbeats', async () => {
     const heard: string[] = [];
     mainSocket.createPcc('nuvocom', 'S2C_ROOM_ID', () => heard.push('room'));
     mainSocket.createPcc('common', 'S2C_USER_INFO', ({ data }) => heard.push(`beans ${data.coin}`));
@@ -41,7 +41,7 @@ describe('a connection', () => {
     expect([mainSocket.isOnline, mainSocket.socketID]).toEqual([true, 1]);
   });
 
-  test('a reply goes through its push handler first, and wakes the oldest request', async () => {
+  test('calls the push handler of a reply first, then resolves the oldest request', async () => {
     await enter();
     const order: string[] = [];
     mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', ({ data }) => order.push(`push ${data.id}`));
@@ -50,7 +50,7 @@ describe('a connection', () => {
     expect(order).toEqual(['push 1', 'reply 1', 'push 2', 'reply 2']);
   });
 
-  test('a model hears its pushes until it ends, and takes none from the one after it', async () => {
+  test('passes pushes to a model until it is destroyed, and then only to the next one', async () => {
     await enter();
     const heard: string[] = [];
     const models = ['old', 'new'].map((name) => {
@@ -65,7 +65,7 @@ describe('a connection', () => {
     expect(heard).toEqual(['new 1']);
   });
 
-  test('a message that the models choke on still answers its request', async () => {
+  test('answers a request even if a push handler throws', async () => {
     await enter();
     const failed = vi.spyOn(engine, 'onError').mockImplementation(() => {});
     mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', () => {
@@ -75,28 +75,28 @@ describe('a connection', () => {
     expect(failed).toHaveBeenCalledTimes(1);
   });
 
-  test('a claim without an answer is sent again and granted once', async () => {
+  test('retries an unanswered claim with the same id, so that it is granted once', async () => {
     await enter();
     const shown = vi.spyOn(toast, 'show');
     const heard = vi.fn();
     mainSocket.createPcc('common', 'S2C_UNLOCK_STATE', heard);
     net.latency = 1300;
     expect(await net.wait(askTestReward(4))).toBe(4);
-    // The waiting view has said it already.
+    // The waiting view has already told the player.
     expect(shown).not.toHaveBeenCalled();
     await net.run(5);
     expect(heard).toHaveBeenCalledTimes(1);
     expect(net.server.run(() => net.server.player(user.uid!).data('purse').beans)).toBe(50_010);
   });
 
-  test('claims stay pending while the connection is away, also for minutes, and are granted once', async () => {
+  test('keeps claims pending for minutes without a connection, and grants them once', async () => {
     await enter();
     const shown = vi.spyOn(toast, 'show');
     let retry: unknown;
     vi.spyOn(netTips, 'show').mockImplementation((options) => (retry = options?.btnCb));
     const answer = vi.fn();
     net.latency = 500;
-    // The player who sees the waiting view isn't told a second time.
+    // The player sees the waiting view, so no toast is shown.
     void waits.for(Promise.all([4, 5].map(askTestReward))).then(answer);
     await net.run(0.6);
     net.frozen = true;
@@ -109,7 +109,7 @@ describe('a connection', () => {
     expect(net.server.run(() => net.server.player(user.uid!).data('testRewards'))).toEqual({ 4: 1, 5: 1 });
   });
 
-  test('a claim whose player left before the answer is reported at the next login', async () => {
+  test('reports at the next login that a claim was granted after the player had left', async () => {
     await enter();
     const shown = vi.spyOn(toast, 'show').mockImplementation(() => {});
     loginData.createPcc();
@@ -126,7 +126,7 @@ describe('a connection', () => {
     expect(net.server.run(() => net.server.player(user.uid!).data('testRewards'))).toEqual({ 4: 2 });
   });
 
-  test('claims that were given up go on under their old numbers at the next try', () => {
+  test('retries abandoned claims with their old ids', () => {
     const claims = ['a skin', 'a chest'];
     let last = 0;
     const begin = (claim: string): string => orders.begin(claim, () => `${++last}`);
@@ -135,7 +135,7 @@ describe('a connection', () => {
     expect(claims.map(begin)).toEqual(numbers);
   });
 
-  test('who orders the same much later wants it once more', () => {
+  test('uses a new id when the same thing is claimed much later', () => {
     const numberOf = (fresh: string): string => orders.begin('the gift of the day', () => fresh);
     const numbers = [0, 60_000, 600_000].map((pause, index) => {
       vi.setSystemTime(Date.now() + pause);
@@ -146,7 +146,7 @@ describe('a connection', () => {
     expect(numbers).toEqual(['0', '0', '2']);
   });
 
-  test('a gift code whose answer was lost brings its gifts at the next try', async () => {
+  test('redeems a gift code at the next attempt if the reply was lost', async () => {
     await enter();
     const use = async () => (await net.wait(httpSend.exchangeGiftCode('DOUDOU666'), 30)).dt.res;
     const carry = vi.mocked(http._httpsend).getMockImplementation()!;
@@ -162,7 +162,7 @@ describe('a connection', () => {
     expect(await use()).toMatchObject({ message: '该兑换码已使用' });
   });
 
-  test('what a login still asked for is not asked again by the next one', async () => {
+  test("doesn't send the requests of one login again after the next", async () => {
     await enter();
     net.down = true;
     net.cut();
@@ -177,7 +177,7 @@ describe('a connection', () => {
     expect(net.server.run(() => net.server.player(user.uid!).data('testRewards'))).toEqual({});
   });
 
-  test('comes back after a restart of the server, a freeze and a lost session', async () => {
+  test('reconnects after a server restart, a frozen connection and an expired session', async () => {
     await enter();
     const back = async (): Promise<boolean> => {
       await net.run(20);
@@ -195,7 +195,7 @@ describe('a connection', () => {
     expect(await back()).toBe(true);
   });
 
-  test('whoever misses the answer with his new session is not taken for somebody elsewhere', async () => {
+  test("doesn't report a login elsewhere when the reply with the new session was lost", async () => {
     await enter();
     await net.run(31);
     net.server.run(() => (net.server.player(user.uid!).data('session').key = 'another'));
@@ -210,7 +210,7 @@ describe('a connection', () => {
     expect([lost, mainSocket.isOnline]).toEqual([2, true]);
   });
 
-  test('a closed line is taken up at once, and one that the server keeps dropping with pauses', async () => {
+  test('reconnects at once, but with pauses if the server keeps closing the connection', async () => {
     await enter();
     const opened = vi.mocked(links.open);
     await net.run(10);
@@ -226,7 +226,7 @@ describe('a connection', () => {
     expect(Math.round(opened.mock.calls.length / 5)).toBe(4);
   });
 
-  test('tells the player what goes on, and offers to retry when it gives up', async () => {
+  test('tells the player about reconnecting, and offers a retry when it gives up', async () => {
     await enter();
     const tips: unknown[] = [];
     let retry = (): void => {};
@@ -250,7 +250,7 @@ describe('a connection', () => {
     expect([mainSocket.isOnline, hidden.mock.calls.length]).toEqual([true, 1]);
   });
 
-  test('without the web API the session is asked for again by one chain, until the heartbeat stops', async () => {
+  test('retries the heartbeat of the session in a single chain until it is stopped', async () => {
     const asked = vi.spyOn(http, '_httpsend');
     net.down = true;
     TovrakHttp.heart();
@@ -263,7 +263,7 @@ describe('a connection', () => {
     expect(asked).not.toHaveBeenCalled();
   });
 
-  test('a disconnect ends an attempt under way, and a reconnect starts a new one', async () => {
+  test('ends an attempt to connect on disconnect, and starts a new one on reconnect', async () => {
     await net.wait(login.ins.phpLogin({ connect: 0 }));
     net.latency = 500;
     const first = mainSocket.connect();

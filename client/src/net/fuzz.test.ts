@@ -3,7 +3,7 @@ import { seeded } from '../../../server/random.ts';
 import { fuzzClient } from './fuzz.ts';
 import { TestNet } from './testing.ts';
 
-test('no frame, whole or damaged, throws the game socket', () => {
+test('survives random valid and damaged frames', () => {
   const net = new TestNet();
   expect(fuzzClient(1500, seeded(1))).toBeGreaterThan(0);
   net.server.close();

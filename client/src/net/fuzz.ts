@@ -5,7 +5,7 @@ import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
 const PUSHES = [...allCommands].filter(([, { name }]) => name.startsWith('S2C'));
 
-/** Hands the game socket whole and damaged frames. Throws when it does. Answers how many made sense. */
+/** Passes random valid and damaged frames to the game socket. Returns how many were understood. Any error is thrown. */
 export function fuzzClient(frames: number, random: Random): number {
   let heard = 0;
   mainSocket.createPcc('common', 'S2C_CARDS_OUT', () => heard++);

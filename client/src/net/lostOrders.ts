@@ -1,4 +1,5 @@
-// Whoever has heard that nothing came may buy the same once more. So the next login asks what the server has granted.
+// After each login, asks whether claims whose reply was lost were granted, and tells the player. Otherwise the player might
+// buy the same thing again.
 
 import { events } from '#client/framework/event/event-hub.ts';
 import { orders } from '#client/framework/net/orders.ts';

@@ -8,12 +8,12 @@ import { SocketKey, socketUtilsOld } from './websocket/SocketUtils.ts';
 import { mainSocket } from './websocket/TovrakSocketClient.ts';
 
 test.each([1, 2, 3])(
-  '200 faults in a row leave client and server agreeing, and nothing granted twice: %i',
+  'stays consistent with the server after 200 connection faults and grants nothing twice: %i',
   async (seed) => {
     const random = seeded(seed);
     const upTo = (limit: number): number => Math.floor(random() * limit);
     const net = new TestNet([testRewards]);
-    // The player presses the retry button at once.
+    // The player taps the retry button at once.
     vi.spyOn(netTips, 'show').mockImplementation((options) => {
       if (options?.btnCb) setTimeout(options.btnCb, 100);
     });

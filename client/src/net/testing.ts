@@ -1,4 +1,4 @@
-// Client and game server in one test, over a network in memory that can fail. Time moves only by `run`.
+// Runs client and game server in one test over a simulated network that can fail. Time only passes in `run`.
 
 import { vi } from 'vitest';
 import { game, GameData } from '#client/core/data/GameData.ts';
@@ -28,7 +28,7 @@ import { socketUtilsOld } from './websocket/SocketUtils.ts';
 import { mainSocket, CLAIM, TovrakSocketClient } from './websocket/TovrakSocketClient.ts';
 import './websocket/ServerSend.ts';
 
-const STEP = 50;
+const STEP_MS = 50;
 const HOST = '127.0.0.1:5173';
 
 declare global {
@@ -38,7 +38,7 @@ declare global {
   }
 }
 
-/** Ten beans for each number: nothing but tests asks for them, by `askTestReward`. */
+/** Server module for tests: grants ten beans for each request of `askTestReward`. */
 export const testRewards: Module = (server) => {
   server.keep('testRewards', () => ({}));
   server.on('common', {
@@ -51,7 +51,7 @@ export const testRewards: Module = (server) => {
   });
 };
 
-/** Asked for until it comes, and granted once. The answer is the number. */
+/** Sends a claim. Returns its number once it is granted. */
 export async function askTestReward(number: number): Promise<number | null> {
   const options = { ...CLAIM, timeout: 10_000 };
   const answer = ['common', 'S2C_UNLOCK_STATE'] as const;
@@ -62,18 +62,18 @@ export async function askTestReward(number: number): Promise<number | null> {
 export class TestNet {
   readonly database = new AccountsDatabase();
   server: GameServer;
-  /** Milliseconds that a frame or a call takes. */
+  /** Delay of each frame and call, in ms. */
   latency = 0;
-  /** Nobody answers the phone: neither sockets nor calls. */
+  /** The server is unreachable, both for sockets and for calls. */
   down = false;
-  /** Everything is taken and nothing comes back. */
+  /** The network accepts everything and delivers nothing. */
   frozen = false;
-  /** Half of the next frame arrives, and then the connection is gone. */
+  /** Delivers half of the next frame and then closes the connection. */
   tearing = false;
   private open: Link[] = [];
   private lastArrival = 0;
 
-  /** The modules join every server that is started here. */
+  /** `modules` are added to every server that this network starts. */
   constructor(
     private readonly modules: Module[] = [],
     private readonly random?: () => number,
@@ -109,19 +109,19 @@ export class TestNet {
     return server;
   }
 
-  /** The server dies and starts again with what it had kept. */
+  /** Restarts the server with its stored data. */
   restart(): void {
     this.server.close();
     this.cut();
     this.server = this.start();
   }
 
-  /** Every connection is gone, and with it what was under way. */
+  /** Closes all connections and loses everything under way. */
   cut(): void {
     for (const link of this.open.splice(0)) link.close();
   }
 
-  /** Frames arrive in the order in which they were sent. */
+  /** Delivers frames in the order in which they were sent. */
   private readonly carry: Carrier = (deliver) => {
     this.lastArrival = Math.max(this.lastArrival, Date.now() + this.latency);
     setTimeout(() => this.frozen || deliver(), this.lastArrival - Date.now());
@@ -137,7 +137,10 @@ export class TestNet {
     return client;
   }
 
-  /** A WebSocket never hands out half a message, but a proxy between could; the server's frames tell their length. */
+  /**
+   * Cuts a frame in half. A WebSocket always delivers whole messages, but a proxy might not; the frames of the server
+   * contain their length.
+   */
   private tear(end: Link, arrives: boolean): void {
     const { send } = end;
     end.send = (frame) => {
@@ -161,17 +164,17 @@ export class TestNet {
 
   /** Lets time pass for client and server together. */
   async run(seconds: number): Promise<void> {
-    for (let passed = 0; passed < seconds * 1000; passed += STEP) {
-      this.clock.advance(STEP);
-      await vi.advanceTimersByTimeAsync(STEP);
+    for (let passed = 0; passed < seconds * 1000; passed += STEP_MS) {
+      this.clock.advance(STEP_MS);
+      await vi.advanceTimersByTimeAsync(STEP_MS);
     }
   }
 
-  /** The answer of a request, for which time passes. */
+  /** Lets time pass until the promise settles, and returns its result. */
   async wait<T>(answer: Promise<T>, seconds = 12): Promise<T> {
     let settled = false;
     void answer.finally(() => (settled = true));
-    for (let passed = 0; !settled && passed < seconds; passed += STEP / 1000) await this.run(STEP / 1000);
+    for (let passed = 0; !settled && passed < seconds; passed += STEP_MS / 1000) await this.run(STEP_MS / 1000);
     return answer;
   }
 }

@@ -17,9 +17,9 @@ declare global {
   }
 }
 
-/** The lobby. */
+/** Opens and closes the lobby. */
 export class HallSystem extends GameSystemBase {
-  /** What wants to show itself when the lobby opens. */
+  /** Pop-ups that open with the lobby. */
   popQueueMgr!: InstanceType<NonNullable<typeof apc.HallPopQueueControl>>;
 
   override onCreate(): void {

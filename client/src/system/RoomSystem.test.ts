@@ -17,11 +17,11 @@ import { type RoomRequest, RoomSystem } from './RoomSystem.ts';
 
 let room: TestRoom;
 let system: RoomSystem;
-/** Where the player ends up. */
+/** How often the card room was opened. */
 let opened = 0;
-/** A load that has not ended. */
+/** A load that is still pending. */
 let loading: Promise<void> | null = null;
-/** Loads that will fail. */
+/** How many loads will fail. */
 let failures = 0;
 
 beforeEach(async () => {
@@ -49,7 +49,7 @@ const ask = (request: Partial<RoomRequest> = {}): void =>
   events.emit('PREPARE_TO_ROOM', { gameType: 10, isFast: false, ...request });
 const answers = (): number => room.names.filter((name) => name === 'S2C_ENTER_MATCH').length;
 
-test('a tap leads to a table; a second one meanwhile does nothing', async () => {
+test('opens a table after a tap and ignores a second tap meanwhile', async () => {
   const finishCallback = vi.fn();
   ask({ finishCallback });
   ask({ gameType: 20 });
@@ -61,13 +61,13 @@ test('a tap leads to a table; a second one meanwhile does nothing', async () => 
   expect(answers()).toBe(1);
 });
 
-test('a second login does not make the rooms hear everything twice', () => {
+test("doesn't add its listeners twice after a second login", () => {
   system.onStart();
   events.emit('NO_MONEY_CREATE_ROOM');
   expect(toast.show).toHaveBeenCalledTimes(1);
 });
 
-test('silence ends in a message, and the next tap counts', async () => {
+test('reports a timeout, and accepts the next tap', async () => {
   room.net.frozen = true;
   ask();
   await room.net.run(2);
@@ -81,7 +81,7 @@ test('silence ends in a message, and the next tap counts', async () => {
   expect(opened).toBe(1);
 });
 
-test('whoever is back at the login meanwhile is not matched any more', async () => {
+test('requests no match if the player returns to the login while the room loads', async () => {
   let arrive = (): void => {};
   loading = new Promise((resolve) => (arrive = resolve));
   ask();
@@ -92,7 +92,7 @@ test('whoever is back at the login meanwhile is not matched any more', async () 
   expect([answers(), room.table]).toEqual([0, undefined]);
 });
 
-test('each kind of room has its request', async () => {
+test('sends the right request for each kind of room', async () => {
   const { sendSync } = mainSocket;
   const sent: string[] = [];
   vi.spyOn(mainSocket, 'sendSync').mockImplementation((request, ...rest) => {
@@ -122,7 +122,7 @@ test.each([
   [2, '您的游戏豆不足'],
   [8, '当前处于停服状态，无法继续游戏'],
   [12, '进入失败，今日输赢已上限'],
-])('a refusal tells the player why and leaves the lobby open: %i', async (errCode, text) => {
+])('shows why a match was refused and keeps the lobby open: error %i', async (errCode, text) => {
   const { server } = room.net;
   server.run(() => server.player(room.uid).push('common', 'S2C_ENTER_MATCH', { errCode, gameType: 10 }));
   await room.net.run(0.5);
@@ -130,7 +130,7 @@ test.each([
   expect([opened, model.Seat]).toEqual([0, []]);
 });
 
-test('with too many beans the question leads to the level that fits', async () => {
+test('offers the right level to a player with too many beans', async () => {
   apc.ModData.matchInfoObj = [];
   const show = vi.spyOn(tipsUI, 'show').mockImplementation(() => {});
   const refusal = { errCode: 7, gameType: 13, isEyMode: 0 } as Message<'common', 'S2C_ENTER_MATCH'>;
@@ -141,7 +141,7 @@ test('with too many beans the question leads to the level that fits', async () =
   expect(model.gametype).toBe(13);
 });
 
-test('quitting while waiting for players frees the seat', async () => {
+test('frees the seat of a player who quits before the hand starts', async () => {
   ask();
   await room.net.run(0.2);
   expect(room.table).toBeDefined();
@@ -151,7 +151,7 @@ test('quitting while waiting for players frees the seat', async () => {
   expect([room.table, model.blcokEventQuitRoom, model.isNextGame]).toEqual([undefined, false, 0]);
 });
 
-test('during a hand the player has to stay', async () => {
+test("doesn't let the player leave during a hand", async () => {
   ask();
   await room.until('S2C_START_GAME');
   expect(await room.net.wait(model.quitRoomFormQuitType(0))).toBe(false);
@@ -163,7 +163,7 @@ test.each([
   [0, 0, 1, undefined],
   [1, 0, 0, '房间不存在'],
   [0, 1, 0, undefined],
-])('a friend room answers %i in scene %i', async (errCode, scene, rooms, text) => {
+])('handles the answer %i for a friend room in scene %i', async (errCode, scene, rooms, text) => {
   game.SCENE = scene;
   game.VERIFYCODE = '100001';
   events.emit('S2C_ENTER_ROOMCARD', errCode);
@@ -173,9 +173,9 @@ test.each([
 });
 
 test.each([
-  ['whose series has not begun makes way for an invitation', false, [['100001']], 0],
-  ['whose series runs does not', true, [], 1],
-])('a seat in a friend room %s', async (_, isStart, asked, rooms) => {
+  ['follows an invitation if the series has not begun', false, [['100001']], 0],
+  ['keeps the seat if the series has begun', true, [], 1],
+])('with a seat in a friend room: %s', async (_, isStart, asked, rooms) => {
   const enter = vi.spyOn(socketSend, 'friendEnterRoom').mockResolvedValue(null);
   Object.assign(game, { SCENE: Scene.Login, VERIFYCODE: '100001' });
   loginData.roomIdInfo = { rid: 100_002, state: 1 };
@@ -185,7 +185,7 @@ test.each([
   expect([enter.mock.calls.map(([number]) => [String(number)]), opened]).toEqual([asked, rooms]);
 });
 
-test('an invitation into a full room leads back to the seat in another one, and to the lobby once that is gone', async () => {
+test('returns to the seat in the old friend room if the new one is full, and to the lobby if the old one has closed', async () => {
   const enter = vi.spyOn(socketSend, 'friendEnterRoom').mockResolvedValue(null);
   const open = vi.spyOn(ui, 'waitsOpen').mockResolvedValue(null);
   Object.assign(game, { SCENE: Scene.Login, VERIFYCODE: '100001' });
@@ -198,14 +198,14 @@ test('an invitation into a full room leads back to the seat in another one, and 
   expect([enter.mock.calls.length, open.mock.calls.length]).toEqual([2, 1]);
 });
 
-test('a running hand opens its room as soon as the cards can be drawn', async () => {
+test('retries until the card pictures are loaded before it returns to a running hand', async () => {
   failures = 2;
   await room.net.wait(system.directToRoom({ pattern: 1, txt: '登录进入牌局' }));
   expect(opened).toBe(1);
   expect(toast.show).toHaveBeenCalledTimes(2);
 });
 
-test('whoever still loads a friend room when its host closes it leaves it, too', async () => {
+test('leaves a friend room that closes while it is loading', async () => {
   let arrive = (): void => {};
   loading = new Promise((resolve) => (arrive = resolve));
   events.emit('S2C_ENTER_ROOMCARD', 0);
@@ -218,7 +218,7 @@ test('whoever still loads a friend room when its host closes it leaves it, too',
   expect([opened, leave.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('whose login ends while a friend room loads stays at the login screen', async () => {
+test('stays at the login screen if the session ends while a friend room loads', async () => {
   let arrive = (): void => {};
   loading = new Promise((resolve) => (arrive = resolve));
   events.emit('S2C_ENTER_ROOMCARD', 0);
@@ -229,7 +229,7 @@ test('whose login ends while a friend room loads stays at the login screen', asy
   expect(opened).toBe(0);
 });
 
-test('most votes dissolve the friend room and let the players leave', () => {
+test('closes the friend room after a majority vote', () => {
   model.voteData.retcode = 0;
   events.emit('S2C_VOTE_CLOSE_ROOM_RESULT');
   expect(model.ErrCode).toBe(0);

@@ -1,5 +1,5 @@
-// The road from anywhere outside into the card room: what a table needs is loaded, the match is asked for, and the
-// server's answer opens the room.
+// Takes the player to a table: loads what the card room needs, requests a match (matchmaking), and opens the room when the
+// server answers.
 
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -32,20 +32,20 @@ declare global {
     RoomSystem: typeof RoomSystem;
   }
   interface HubEvents {
-    /** A player wants to a table. */
+    /** The player wants to play at a table. */
     PREPARE_TO_ROOM: [RoomRequest];
   }
 }
 
 export interface RoomRequest {
-  /** With `isFast` a quick type, 0 to 5; else pattern times 10 plus level, 1 the ranked match. */
+  /** With `isFast`: a quick-start type from 0 to 5. Otherwise pattern × 10 + level; 1 is the ranked match. */
   gameType: number;
   isFast?: boolean;
-  /** A match of the stamina challenge. */
+  /** For the stamina challenge. */
   isPower?: boolean;
-  /** Quick start: 1 to another table. */
+  /** For quick start. 1: choose another table. */
   changeRoom?: number;
-  /** Once the request was answered, or was not in time. */
+  /** Called after the answer or the timeout. */
   finishCallback?: () => void;
 }
 
@@ -56,11 +56,11 @@ export interface DirectRoom {
 }
 
 const STAY_MARKS = [5, 10, 15, 20];
-const ATLAS_TRIES = { retry: 5 };
-const ROOM_TRIES = { retry: 3 };
+const ATLAS_OPTIONS = { retry: 5 };
+const ROOM_OPTIONS = { retry: 3 };
 const LOAD_FAILED = '加载资源出小差啦';
 
-/** A friend room has no seat, perhaps for a moment only. */
+/** The friend room is full, perhaps only for a moment. */
 const FULL = 2;
 const ROOM_REFUSALS: Readonly<Record<number, string>> = { 1: '房间不存在', [FULL]: '房间人数已满', 3: '游戏豆不足' };
 
@@ -74,13 +74,13 @@ const VOTE_RESULTS: Readonly<Record<number, string>> = {
   7: '再点一次“解散”，您可以独自离开',
 };
 
-/** The friend room in which he had a seat when he logged in, or 0. */
+/** Number of the friend room in which the player had a seat at the login, or 0. */
 function seatAtLogin(): number {
   const { rid = 0, state } = loginData.roomIdInfo ?? {};
   return state === RoomState.None ? 0 : rid;
 }
 
-/** The player still has a seat in another friend room, whose series has not begun. */
+/** True if an invitation may replace the player's seat in another friend room, since its series hasn't started. */
 const makesWayFor = (invitation: number): boolean =>
   invitation > 0 && invitation !== seatAtLogin() && apc.rData?.isStart === false;
 
@@ -89,45 +89,48 @@ function askToEnter(room: number): ReturnType<typeof socketSend.friendEnterRoom>
   return socketSend.friendEnterRoom(room);
 }
 
-/** A friend's link that was opened during a hand leads into the room once the player leaves the table. */
+/** Enters the friend room of a link that was opened during a hand, once the player has left the table. */
 export function followInvitation(): void {
   if (game.VERIFYCODE) void waits.for(askToEnter(Number(game.VERIFYCODE)));
 }
 
-/** For whom his friends have not waited: nothing else knows the room's number. Who has won the last series comes first. */
+/**
+ * Offers to return to a friend room that the player had to leave for not being ready in time. The offer is needed because
+ * nothing else shows the room's number.
+ */
 export function offerReturn(room: number): void {
   const follow = async (): Promise<void> => {
     const answer = await waits.for(askToEnter(room));
     if (!answer || answer.data.errCode === FULL) offerReturn(room);
   };
-  // The next login would ask again.
+  // Leave the room for good, or the next login would ask again.
   const stay = (): void => void socketSend.quitRoom(FRIEND_ROOM);
   tipsUI.askLater('您长时间未准备，已离开房间。是否返回？', follow, stay);
 }
 
-/** Closes the layers of classes that are there. */
+/** Closes the layers of all classes that are loaded. */
 const closeLayers = (...types: (LayerClass | undefined)[]): void => {
   for (const type of types) if (type) ui.closeAs(type);
 };
 
 export class RoomSystem extends GameSystemBase {
   _isPrepareing = false;
-  /** 1: what the retainer holds is loaded; 2: released. */
+  /** 1: the retainer holds the loaded assets. 2: they are released. */
   _retainerState = 1;
-  /** The host has closed the friend room before it stood here. */
+  /** The friend room was closed while it was still loading. */
   private isClosed = false;
 
-  /** What a pattern needs beyond the common things. The room does not wait for it. */
+  /** Additional assets by game pattern. The room opens without waiting for them. */
   readonly _premisePatternLoadCfg: Partial<Record<GamePattern, () => void>> = {
     2: () => this.loadWildOpening(),
     4: () => this.loadWildOpening(),
   };
-  /** By quick type. */
+  /** Game pattern by quick-start type. */
   readonly _fastToPatternCfg: Readonly<Record<number, GamePattern>> = { 0: 1, 1: 2, 2: 5, 3: 3, 4: 4 };
 
-  /** The table's views come with its prefabs. */
+  /** Loads the bundle with the views of the card room. */
   private async loadViews(): Promise<boolean> {
-    if (!apc.RoomControl) await res.loadBundle({ bundleName: 'room-coreAssets' }, ROOM_TRIES);
+    if (!apc.RoomControl) await res.loadBundle({ bundleName: 'room-coreAssets' }, ROOM_OPTIONS);
     this.viewType = apc.RoomControl;
     return this.viewType !== undefined;
   }
@@ -137,7 +140,7 @@ export class RoomSystem extends GameSystemBase {
     return super.openView(options);
   }
 
-  /** Each login starts it anew. */
+  /** Called after each login, so it first removes the old listeners. */
   override onStart(): void {
     events.offThisArg(this);
     events.on('PREPARE_TO_ROOM', this.prepareToRoom, this);
@@ -152,7 +155,7 @@ export class RoomSystem extends GameSystemBase {
     events.offThisArg(this);
   }
 
-  /** Loads, and asks for a match. The room opens from the server's answer. While one request runs, others are ignored. */
+  /** Loads the room and requests a match. The room opens when the server answers. Further requests are ignored meanwhile. */
   async prepareToRoom(request: RoomRequest): Promise<void> {
     if (this._isPrepareing || game.SCENE === Scene.Room) return;
     this._isPrepareing = true;
@@ -166,7 +169,7 @@ export class RoomSystem extends GameSystemBase {
     request.finishCallback?.();
   }
 
-  /** False, and the player knows, when something that every table needs does not load. */
+  /** Loads what every table needs. If that fails, tells the player and returns false. */
   private async loadRoom({ gameType, isFast }: RoomRequest): Promise<boolean> {
     const pattern = isFast ? this._fastToPatternCfg[gameType] : patternOf(gameType);
     globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, 'room');
@@ -182,10 +185,10 @@ export class RoomSystem extends GameSystemBase {
   }
 
   private async loadRoomPrefab(): Promise<boolean> {
-    return (await this.retainer.load(R['room-coreAssets'].prefab.newRoom, ROOM_TRIES)).ok;
+    return (await this.retainer.load(R['room-coreAssets'].prefab.newRoom, ROOM_OPTIONS)).ok;
   }
 
-  /** The card faces and the chat phrases; without the phrases the room opens all the same. */
+  /** Loads the card pictures and the chat phrases. The room also opens without the phrases. */
   private async _premiseCommmonLoad(): Promise<boolean> {
     globle.stayTimeReportStart('inToRoom_stayOtherTime', STAY_MARKS, '前置资源');
     const [hasCards, hasViews] = await Promise.all([this.loadPokerAtlas(), this.loadViews()]);
@@ -205,12 +208,12 @@ export class RoomSystem extends GameSystemBase {
 
   async loadPokerAtlas(): Promise<boolean> {
     this.resetRetainer();
-    const atlas = await this.retainer.load(R.common.poker.Poker, ATLAS_TRIES);
+    const atlas = await this.retainer.load(R.common.poker.Poker, ATLAS_OPTIONS);
     if (atlas.ok) tableModel.pokerAtlas = atlas.value;
     return atlas.ok;
   }
 
-  /** Enters the room without a request: a hand runs there already. */
+  /** Enters a room where a hand is already running. */
   async directToRoom({ pattern, txt, finishCallback }: DirectRoom): Promise<void> {
     globle.stayTimeReportStart('inToRoom_staySumTime', STAY_MARKS, txt);
     if (!(await this.loadUntilThere())) return;
@@ -219,7 +222,7 @@ export class RoomSystem extends GameSystemBase {
     globle.stayTimeReportStop('inToRoom_staySumTime', STAY_MARKS);
   }
 
-  /** A hand waits, so there is no way back: the player is told of each failure, and it goes on. */
+  /** Retries without a limit, since a hand is waiting. The player is told about each failure. */
   private async loadUntilThere(): Promise<boolean> {
     this.resetRetainer();
     while (!(await this._premiseCommmonLoad())) {
@@ -231,7 +234,7 @@ export class RoomSystem extends GameSystemBase {
 
   private async handleMatchResult(message: { errCode: number; isEyMode: number }, gameType: number): Promise<void> {
     if (message.errCode !== 0) return showMatchResult(message, gameType);
-    // At a table the table answers, at the login the start-up.
+    // At a table or during the login, other code handles the answer.
     if (game.SCENE === Scene.Room || game.SCENE === Scene.Login) return;
     if (await this.openView({ showWait: true })) closeLayers(apc.newHall, apc.ConversationsDialog);
   }
@@ -252,14 +255,17 @@ export class RoomSystem extends GameSystemBase {
     this.resetRetainer();
     this.isClosed = false;
     const [isThere] = await waits.for(Promise.all([this.loadUntilThere(), this.retainer.load(records)]));
-    // His login may have ended meanwhile.
+    // The session may have ended meanwhile.
     if (!isThere || loginData.isBackToLogin || !(await this.openView({ showWait: true }))) return;
     if (scene === Scene.Login) events.emit('LOGIN_LEFT');
     closeLayers(apc.newHall, apc.JoinRoomDialog, apc.OpenRoomDialog);
     if (this.isClosed) events.emit('S2C_QUITROOM');
   }
 
-  /** Of a link that was opened at the login, the seat in another friend room remains, or the lobby. */
+  /**
+   * Shows why the friend room was refused. If the player came by a link at the login, returns to the seat in another friend
+   * room, or opens the lobby.
+   */
   private async refuseFriendRoom(errCode: number, scene: number): Promise<void> {
     toast.show(ROOM_REFUSALS[errCode]);
     if (scene !== Scene.Login) return;
@@ -272,7 +278,7 @@ export class RoomSystem extends GameSystemBase {
     if (await ui.waitsOpen(hall)) events.emit('LOGIN_LEFT');
   }
 
-  /** The result of a vote to dissolve the friend room. */
+  /** Shows the result of a vote to close the friend room. */
   private _voteTips(): void {
     const { retcode } = tableModel.voteData;
     if (retcode === 0) tableModel.ErrCode = 0; // lets the players leave
@@ -301,7 +307,7 @@ export class RoomSystem extends GameSystemBase {
   }
 }
 
-/** The answer, or null. */
+/** Requests the match. Returns the answer or null. */
 function askForMatch({ gameType, isFast, isPower, changeRoom }: RoomRequest): Promise<object | null> {
   if (isFast) return socketSend.fastStartMatch(gameType, changeRoom ?? 0);
   if (isPower) return socketSend.requestPowerStartMatch(gameType);

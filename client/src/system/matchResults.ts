@@ -1,4 +1,4 @@
-// What a refused match tells the player, and where it leads.
+// Tells the player why a match was refused, and offers an alternative.
 
 import { game } from '#client/core/data/GameData.ts';
 import { tableModel } from '#client/core/data/table/TableData.ts';
@@ -16,7 +16,7 @@ import { askForNextHand } from './nextHand.ts';
 
 declare global {
   interface HubEvents {
-    /** Too many beans for the level of the stamina challenge. */
+    /** The player has too many beans for this level of the stamina challenge. */
     BEAN_TOO_MORE: [gameType: number];
   }
 }
@@ -32,7 +32,7 @@ const isAtTable = (): boolean => game.SCENE === Scene.Room;
 const notice = (txt: string): void => tipsUI.show({ txt, needSureClose: true });
 const dayLimit = (): void => toast.show('进入失败，今日输赢已上限');
 
-/** At the table. Ranked games have no quick start: a classic one takes their place. */
+/** For a player at a table. Ranked games have no quick start, so a classic game is started instead. */
 function quickStart(): void {
   const { gametype } = tableModel;
   void askForNextHand({ elsewhere: true, gameType: gametype === RANKED_MATCH ? FIRST_CLASSIC : gametype });
@@ -71,14 +71,14 @@ function offSeason(): void {
   });
 }
 
-/** Bankrupt at the table. */
+/** The player went bankrupt at the table. */
 function backToOwnLevel(): void {
   if (!isAtTable()) return;
   tableModel.bankruptIsGet = false;
   tableModel.needGameType = tableModel.gametype;
 }
 
-/** At the table the offers of the room answer it. */
+/** At a table, the room's own offers handle this. */
 function tooLittleMoney(_: Refusal, gameType: number): void {
   if (!isAtTable()) toast.show(`您的${getBeanName(gameType)}不足`);
 }

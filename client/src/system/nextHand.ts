@@ -4,16 +4,16 @@ import { selectquickType } from '../common/mod/functions/rooms.ts';
 import { socketSend } from '../net/websocket/ServerSend.ts';
 
 export interface NextHand {
-  /** In whichever room suits the player's money, at another table. */
+  /** Play at another table, in the room that fits the player's money. */
   elsewhere?: boolean;
   gameType?: number;
 }
 
-/** Asks the server for the player's next hand, from wherever at the table. Null: no answer, or the player is leaving. */
+/** Requests the next hand for a player at a table. Returns null after a timeout or if the player is leaving. */
 export async function askForNextHand({ elsewhere = false, gameType = table.gametype }: NextHand = {}): Promise<{
   errCode: number;
 } | null> {
-  // The server would seat the player again, and begin a hand without him.
+  // The server would give the player a seat again and start a hand without them.
   if (table.blcokEventQuitRoom) return null;
   if (patternOf(gameType) === GamePattern.RANK) return socketSend.rankMatch();
   if (elsewhere && !table.isEyMode) {

@@ -1,4 +1,4 @@
-// Tasks, invitations and offers of the web API. Texts that prove a call are composed by the callers; their digest goes out.
+// Calls of the web API for tasks, invitations and offers. Callers build the proof texts; their MD5 hash is sent.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
@@ -9,12 +9,12 @@ import { API_SALT, giftCodeProof, redPacketProof } from './signatures.ts';
 const digest = encodeUtils.encodeMD5;
 
 export const activityCalls = {
-  /** Until the server has heard it. */
+  /** Retries without a limit. */
   async dotTask(way: number, task: number, time: number, proof: string): Promise<void> {
     await call('vizTaskWx doTask', [way, task, time, digest(proof)], { block: 'vizTaskWx_dotask', retry: -1 });
   },
 
-  // A friend's link is told of once: it has to arrive.
+  // A friend's link is reported only once, so these calls must arrive: send them as claims.
 
   dateTaskInvite(inviter: number, proof: string): Promise<WebReply<'newTask invite'>> {
     return claim('newTask invite', [inviter, digest(proof)], { block: 'newTask_invite', silent: true });
@@ -106,12 +106,12 @@ export const activityCalls = {
     return call('wxGuide show', [group]);
   },
 
-  /** The next hand is shuffled, for one of the free times or for diamonds. */
+  /** Has the next hand shuffled, with a free try or for diamonds. */
   xipai(): Promise<WebReply<'shuffle shuffle'>> {
     return claim('shuffle shuffle', [], { block: 'xipai' });
   },
 
-  // Gifts for videos
+  // Gifts for watching videos
 
   initFreeGift(): Promise<WebReply<'freeGift init'>> {
     return call('freeGift init', []);
@@ -154,7 +154,7 @@ export const activityCalls = {
     return claim('cdk reward', [code, time, giftCodeProof(user.uid, code, time)], { order: code });
   },
 
-  /** What the table's props cost a share: one at a time. */
+  /** Props of the table that are paid by sharing */
   roomPropShareInit(): Promise<WebReply<'share shareInit'>> {
     return call('share shareInit', [], { block: 'share_shareInit' });
   },
@@ -181,7 +181,7 @@ export const activityCalls = {
     return call('vizShop limitSale', []);
   },
 
-  /** What the host tells about the player's club, as it is. */
+  /** Passes on the host's data about the player's club. */
   getGameClubData(signature: string, data: string, vector: string): Promise<WebReply<'landlordAct gameClubTask'>> {
     return call('landlordAct gameClubTask', ['doClubTask', signature, data, vector]);
   },
@@ -208,7 +208,7 @@ export const activityCalls = {
   gameCircleReward(task: number): Promise<WebReply<'landlordAct gameClubTask'>> {
     return claim('landlordAct gameClubTask', ['reward', task]);
   },
-  /** Nobody reads the answer. */
+  /** The reply is ignored. */
   _IenterGameClub(): Promise<WebReply<'landlordAct gameClubTask'>> {
     return call('landlordAct gameClubTask', ['enterGameClub']);
   },

@@ -1,4 +1,5 @@
-// Orders and the delivery of what was paid. Each call resolves with the whole reply.
+// Calls of the web API for payments: creates orders and requests the delivery of paid goods. Each call returns the whole
+// reply.
 
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -14,11 +15,11 @@ import { qqPaymentProof, receiptProof } from './signatures.ts';
 
 const log = logger('web api');
 
-/** Milliseconds that a host needs to tell the server of a payment. */
-const STATUS_AFTER = 1500;
+/** Time that a host needs to report a payment to the server. */
+const STATUS_DELAY_MS = 1500;
 const DELIVERED = 200;
 
-/** Where the order is made: at a table, or 0. */
+/** The table where the player places the order, or zeros. */
 function context(): { gametype: number; bet: number; bankrupt: number } {
   const { gameType: gametype, bet, bankrupt } = table.getPayNeedInfo();
   return { gametype, bet, bankrupt };
@@ -40,7 +41,7 @@ async function deliver(action: string, body: object, options?: HttpOptions): Pro
   return reply;
 }
 
-/** The App Store's receipt in five pieces; the second one is a token. */
+/** Sends an App Store receipt, which has five parts separated by "|". The second is a token. */
 function receipt(line: string, action: string, retry: number, proof: (pieces: string[]) => string[]) {
   const pieces = line.split('|');
   const [first = '', accss_token = '', , fourth = '', fifth = ''] = pieces;
@@ -81,15 +82,15 @@ export const orderCalls = {
     return send('authcommon', 'vizQOrder', { good_id, session: sys.session_key, ...context() });
   },
 
-  /** What became of something that is granted once, and whose answer was lost. */
+  /** Whether a claim whose answer was lost has been granted. Null if unknown. */
   async isGranted(id: string): Promise<boolean | null> {
     const { dt } = await call('granted', [id]);
     return dt.res?.code === SUCCESS ? dt.res.data === 1 : null;
   },
 
-  /** Status 2: the goods are there. */
+  /** Status 2: delivered. */
   async getQQOrder_Status(order: string): Promise<HttpReply> {
-    await new Promise((done) => setTimeout(done, STATUS_AFTER));
+    await new Promise((done) => setTimeout(done, STATUS_DELAY_MS));
     return send('mobileuser', 'getorderStatus', { param: [order] });
   },
 
@@ -130,7 +131,7 @@ export const orderCalls = {
     return send('authcommon', 'qqgamePay', { toolid, pid, sign: qqPaymentProof(uid, pid), session });
   },
 
-  /** `retry` 1: the receipt was kept from an earlier run. */
+  /** `retry` 1: the receipt was stored by an earlier run. */
   iosPayPost2(line: string, retry = 0): Promise<HttpReply> {
     return receipt(line, 'deliveryV2', retry, (pieces) => [receiptProof(pieces)]);
   },
@@ -139,7 +140,7 @@ export const orderCalls = {
     return receipt(line, 'deliveryNew', retry, () => []);
   },
 
-  /** After a payment. Nobody reads the answer: the server pushes what has been paid in all. */
+  /** Call after a payment. The reply is ignored: the server pushes the new total. */
   getPamt(): Promise<HttpReply> {
     return TovrakHttp.send('request', { request: 'VizWx.getUserInfo' });
   },

@@ -1,4 +1,4 @@
-// The session, the account and the reports of the web API. Each call resolves with the whole reply unless it says so.
+// Calls of the web API for session, account and reports. Each returns the whole reply unless noted.
 
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -22,7 +22,7 @@ import { deviceProof, dotQuery, profileProof, realNameProof, serviceKeyProof } f
 
 const log = logger('web api');
 
-const SESSION_AGAIN = 2000;
+const HEARTBEAT_RETRY_MS = 2000;
 const OUT_OF_HOURS =
   '根据国家防沉迷的相关要求，由于您是未成年人，仅能在周五、周六、周日及法定节假日20时至21时进入游戏。';
 const NOTICE = 1002;
@@ -33,7 +33,7 @@ interface HostProfile {
 }
 type HostRecord = { encryptedData: string; iv: string } | { openid: string; device: string };
 
-/** The player has to stop: nothing but the end of the program takes the message away. */
+/** Shows a message that can't be closed; its button quits the game. */
 export function tellToLeave(txt: string): void {
   tipsUI.show({
     txt,
@@ -50,7 +50,7 @@ export function tellToLeave(txt: string): void {
 
 let heartAgain: ReturnType<typeof setTimeout> | undefined;
 
-/** Some channels tell the server about minors, or the age. */
+/** Some channels send the server whether the player is a minor, or the age. */
 function heartBody(): object | undefined {
   const { grow, otime } = user;
   const minor = grow === 0;
@@ -78,22 +78,22 @@ function minorNotice({ dt }: HttpReply): void {
 }
 
 export const sessionCalls = {
-  /** The reply's `data`; `{code: -1}` when there was no reply. */
+  /** Returns the `data` of the reply, or `{code: -1}` without a reply. */
   async sendData(query: object, body?: object): Promise<unknown> {
     const { code, dt } = await TovrakHttp.send('ma', query, body);
     return code === 404 ? { code: -1 } : dt.res;
   },
 
-  /** Status 1: the session lives. Without a reply it is asked for again after a while, unless told otherwise. */
+  /** The heartbeat of the session. Status 1: still valid. Without a reply it is retried, unless `again` is false. */
   async SendHeart(again = true): Promise<HttpReply> {
     this.stopHeartAgain();
     const options = { retry: 0, urlInfo: 'com' } as const;
     const isLatest = newest(this, 'beat');
     const reply = await TovrakHttp.send('ma', { m: 'mobileuser', a: 'fresh' }, heartBody(), options);
-    // The session has ended meanwhile, or was asked for anew.
+    // The heartbeat was stopped or sent again meanwhile.
     if (!isLatest()) return reply;
     if (reply.code === 404) {
-      if (again) heartAgain = setTimeout(() => void this.SendHeart(), SESSION_AGAIN);
+      if (again) heartAgain = setTimeout(() => void this.SendHeart(), HEARTBEAT_RETRY_MS);
       return reply;
     }
     if (game.ISAPP === 1) {
@@ -103,7 +103,7 @@ export const sessionCalls = {
     return reply;
   },
 
-  /** Ends the repeated asking with the session heartbeat. */
+  /** Stops retrying the heartbeat. */
   stopHeartAgain(): void {
     clearTimeout(heartAgain);
     newest(this, 'beat');
@@ -124,9 +124,9 @@ export const sessionCalls = {
     return TovrakHttp.send('ma', { m: 'mobilemember', a: 'forceUpdate' }, body);
   },
 
-  /** The channel of an iOS device. */
+  /** Gets the channel of an iOS device. */
   getIOSPfid(): Promise<HttpReply> {
-    // As the shell knows it: the server has seen this device before.
+    // Use the id of the native app, since the server already knows the device by it.
     const id = String(ios('iOSBridge', 'getPhoneIMEI') ?? '');
     const time = Date.now();
     const body = { device: id, time, sign: deviceProof(id, time) };
@@ -169,7 +169,7 @@ export const sessionCalls = {
     return TovrakHttp.send('ma', { m: 'mobileuser', a: 'cerificateShield' }, { param: [second, first] });
   },
 
-  /** `res` of the body: the names as they may be shown, in the same order. */
+  /** Returns the names in the same order, with unsuitable words removed. */
   getSafeName(names: string[]): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'mobileuser', a: 'uicFilter' }, { param: names });
   },
@@ -185,7 +185,7 @@ export const sessionCalls = {
     return TovrakHttp.send('ma', { m: 'authcommon', a: 'getFeedToken' }, { ...serviceKeyProof(uid), fuid: uid });
   },
 
-  /** A PNG as Base64. */
+  /** `picture` is a PNG in Base64. */
   feedUploadImage(picture: string): Promise<HttpReply> {
     return TovrakHttp.send('ma', { m: 'mobilemember', a: 'feedUploadImg' }, { param: [picture] });
   },
@@ -195,7 +195,7 @@ export const sessionCalls = {
     return dt.res?.data;
   },
 
-  /** Nothing goes out for an empty list. */
+  /** Sends analytics events. An empty list isn't sent. */
   async sendDot(records: object[]): Promise<unknown> {
     if (records.length === 0) return undefined;
     const { sign, num } = dotQuery();
@@ -219,7 +219,7 @@ export const sessionCalls = {
     return TovrakHttp.send('request', { request: 'ErrSend.index' }, body);
   },
 
-  /** What a request to the host came to. Mode 1 gives the whole response, 2 its data. @outside */
+  /** Converts the result of a request to the host. Mode 1 returns the whole response, 2 its data. @outside */
   switchReturn(result: { state: number; response?: { data?: unknown } }, mode = 2, withToast = true) {
     const { state, response } = result;
     if (state === 0) return { success: true, _head: (mode === 2 ? response?.data : response) ?? null, state };

@@ -1,4 +1,4 @@
-// The shop, offers, membership, mail, exchange and the profile. Each call resolves with the whole reply.
+// Calls of the web API for shop, offers, VIP, mail, exchange and profile. Each returns the whole reply.
 
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -11,7 +11,7 @@ import { CLAIM, call, claim } from './call.ts';
 
 const log = logger('web api');
 
-/** Pages of the shop that refuse each other while one of them loads. */
+/** Only one of these pages can load at a time. */
 const PAGE = { block: 'vizShopinit' };
 
 type Reply<R extends WebRoute> = Promise<WebReply<R>>;
@@ -28,7 +28,7 @@ export const shopCalls = {
   getFarmPackages(currency: number): Reply<'vizShop farmPackages'> {
     return call('vizShop farmPackages', [currency]);
   },
-  /** 1 gold bars, 2 paper money, for diamonds. */
+  /** Exchanges diamonds. 1: gold bars, 2: paper money. */
   mnExchange(kind: number, offer: number): Reply<'vizShop mnExchange'> {
     return claim('vizShop mnExchange', [kind, offer]);
   },
@@ -40,7 +40,7 @@ export const shopCalls = {
   getSynShopData(missing: number): Reply<'vizShop recommend'> {
     return call('vizShop recommend', [missing], { block: 'vizSynShopinit' });
   },
-  /** 1 frames, 2 clocks, 3 bubbles. */
+  /** 1: portrait frames, 2: clocks, 3: bubbles. */
   getShopDressUp(kind: number): Reply<'vizShop skin'> {
     return call('vizShop skin', [kind], { block: 'vizShopDressUpinit' });
   },
@@ -59,7 +59,7 @@ export const shopCalls = {
     return TovrakHttp.send('ma', { m: 'mobileuser', a: 'diamondExchange' }, { param: [goods] }, CLAIM);
   },
 
-  // First charge and offers
+  // First payment and offers
 
   getFirstChargeData(): Reply<'firstPay newInit'> {
     return call('firstPay newInit', []);
@@ -120,7 +120,7 @@ export const shopCalls = {
     return call('prevent prevent', values);
   },
 
-  // What minors may pay. The text of a refusal stands beside the record.
+  // Payment limits for minors. The text of a refusal is in `msg`.
 
   getPayLimit(yuan: string): Promise<HttpReply> {
     return payLimitOf('payLimit', yuan);
@@ -132,12 +132,12 @@ export const shopCalls = {
   payLimitAge(yuan: number): Promise<HttpReply> {
     return payLimitOf('payLimitAge', yuan, user.otime);
   },
-  /** `data` of the body: a code to scan, as Base64. */
+  /** `data` of the reply is a QR code in Base64. */
   newIOSWechatGamePay(info: string): Promise<HttpReply> {
     return TovrakHttp.send('request', {}, { gameid: game.GAMEID, info }, { urlInfo: 'iosminigamepay' });
   },
 
-  // Membership
+  // VIP
 
   initVipNew(): Reply<'VizWx.vipInfoNew'> {
     return call('VizWx.vipInfoNew', []);
@@ -180,7 +180,7 @@ export const shopCalls = {
     return call('VizWx.delMail', [ids.join()]);
   },
 
-  // Exchange of coupons
+  // Coupon exchange
 
   getExchangeInitData(): Reply<'VizWx.exchangeInitNew'> {
     return call('VizWx.exchangeInitNew', []);

@@ -1,4 +1,4 @@
-// Calls that no screen makes today: the old sign-in, beginners' tasks and the tasks of the general cards.
+// Calls that no screen uses today, kept for hosts: the old daily sign-in, beginners' tasks, and tasks of the general cards.
 
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
@@ -51,7 +51,7 @@ export const spareCalls = {
     return ask('subscribe', ['subscribe', value], 'subscribe_subscribe');
   },
 
-  /** The reply's `data`, as that of the two last ones. @outside */
+  /** Returns the `data` of the reply, like the last two methods. @outside */
   theCardInfo(): Promise<unknown> {
     return askForData('vizCard', ['cardList']);
   },

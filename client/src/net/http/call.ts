@@ -1,10 +1,10 @@
-// A call of the web API, named by its route and step: client and server have its types.
+// Calls the web API by route and step. The types of parameters and reply are shared with the server.
 
 import type { HttpOptions } from '#client/framework/net/http/HttpConfig.ts';
 import { TovrakHttp } from '#client/framework/net/http/tovrak-http.ts';
 import type { WebCalls, WebReply, WebRoute } from '#protocol/webApi.ts';
 
-/** For what pays or grants something: retried until it is answered, across reconnects. */
+/** Options of claims: calls that pay or grant something. Retried with the same id until answered, across reconnects. */
 export const CLAIM: HttpOptions = { patience: 15_000 };
 
 export function call<R extends WebRoute>(
@@ -19,7 +19,7 @@ export function call<R extends WebRoute>(
   return TovrakHttp.send(kind, query, { param: [...step, ...values] }, options);
 }
 
-/** The same for what pays or grants something. */
+/** Sends a claim: a call that pays or grants something. */
 export const claim = <R extends WebRoute>(
   route: R,
   values: WebCalls[R]['send'],

@@ -1,4 +1,4 @@
-// Proofs that a call comes from the client. The server has the same texts.
+// Signatures that prove to the server that a call comes from this client. The server uses the same secrets.
 
 import { encodeUtils } from '#client/framework/shared/utils/encode-utils.ts';
 
@@ -15,7 +15,7 @@ const RED_PACKET_MARKER = '^RP|ZX|^MB;|^CY|;|';
 const md5 = encodeUtils.encodeMD5;
 const upTo = (limit: number): number => Math.floor(Math.random() * limit);
 
-/** Goes with every report. */
+/** Sent with every report. */
 export function dotQuery(): { sign: string; num: number } {
   const num = upTo(100);
   return { sign: md5(`${num}${DOT_SALT}`), num };
@@ -36,7 +36,7 @@ export const realNameProof = (uid: number | null, device: string, card: string, 
 
 export const qqPaymentProof = (uid: string, order: string): string => md5(`${uid}|${order}|${API_SALT}`);
 
-/** Of a player without an account on an Apple device. */
+/** For a guest on an Apple device. */
 export const guestProof = (session: string): string => md5(`${GUEST_SALT}|${session}`);
 
 export const giftCodeProof = (uid: number | null, code: string, time: number): string =>

@@ -1,5 +1,5 @@
-// The requests of the card game and its activities, one method for each. A reply has gone through its push handler before
-// the method answers. No reply in time: null, or false.
+// Sends the requests of the card game and its activities, one method each. The push handler of a reply runs before the
+// method returns. After a timeout, the methods return null or false.
 
 import { tableModel } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -24,8 +24,8 @@ export type SocketType = (typeof socketType)[keyof typeof socketType];
 type Reply<F extends Family, N extends MessageName<F>> = Promise<MessageRecord<Message<F, N>> | null>;
 type Data<F extends Family, N extends MessageName<F>> = Promise<Message<F, N> | null>;
 
-const REPLY_WITHIN = 3000;
-/** Changes nothing, but the player waits for the answer also after a cut line. */
+const REPLY_TIMEOUT_MS = 3000;
+/** For requests that change nothing but still have to be answered after a reconnect. */
 const QUESTION: SendOptions = { ...CLAIM, isOrder: false };
 
 const CHECK_IN_REFUSALS: Record<number, string> = {
@@ -56,21 +56,21 @@ const data = async <F extends Family, N extends RequestName<F>, G extends Family
   options?: SendOptions,
 ): Data<G, M> => (await send(request, fields, reply, options))?.data ?? null;
 
-/** For what is paid or granted once: its answer comes also after a cut line. */
+/** Sends a claim: something that is paid or granted once. Retried with the same id, across reconnects. */
 const claim = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
   request: readonly [F, N],
   fields: MessageFields<F, N> | null,
   reply: readonly [G, M],
 ): Data<G, M> => data(request, fields, reply, CLAIM);
 
-/** For what a page shows. */
+/** Requests data for a page. */
 const read = <F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
   request: readonly [F, N],
   fields: MessageFields<F, N> | null,
   reply: readonly [G, M],
 ): Data<G, M> => data(request, fields, reply, READ);
 
-/** A refusal shows its text, if it has one, and answers null. */
+/** Shows the text of a refusal, if there is one, and returns null. */
 function granted<T extends { errCode: number }>(reply: T | null, refusals: Record<number, string>): T | null {
   if (!reply || reply.errCode === 0) return reply;
   toast.show(refusals[reply.errCode]);
@@ -84,7 +84,7 @@ export class ServerSend {
     return mainSocket.manorLogOut();
   }
 
-  // Table moves
+  // Moves at the table
 
   openDeal(sid: number, multiple: number): Data<'common', 'S2C_OPEN_DEAL'> {
     return data(['common', 'C2S_OPEN_DEAL'], { sid, multiple }, ['common', 'S2C_OPEN_DEAL']);
@@ -94,7 +94,7 @@ export class ServerSend {
     void send(['common', 'C2S_JDZ'], { act }, ['common', 'S2C_JDZ']);
   }
 
-  /** The answer comes as the push `S2C_MULTIPLE`. Nobody reads the one that is named here. */
+  /** The result arrives as the push `S2C_MULTIPLE`; the reply named here is ignored. */
   multiple(sid: number, multiple: number, type: number): void {
     void send(['common', 'C2S_MULTIPLE'], { sid, multiple, type }, ['common', 'S2C_JDZ']);
   }
@@ -115,7 +115,7 @@ export class ServerSend {
     await send(['common', 'C2S_JDZ_SCORE'], { score }, ['common', 'S2C_JDZ_SCORE'], { timeout: 4000 });
   }
 
-  // Table moves by kind of socket: the match servers take none
+  // The same by socket type; match servers accept no moves
 
   /** @outside */
   getSocketType(flag: boolean): SocketType {
@@ -157,13 +157,13 @@ export class ServerSend {
     if (kind === socketType.lua) this.getMultipleInfo();
   }
 
-  // Matching, entering and leaving a room
+  // Matchmaking, entering and leaving a room
 
   async quitRoom(gameType: number): Promise<boolean> {
     return (await data(['nuvocom', 'C2S_QUIT_ROOM'], { gameType }, ['nuvocom', 'S2C_QUITROOM']))?.errCode === 0;
   }
 
-  /** In the stamina challenge the round goes on, unless told otherwise. */
+  /** In the stamina challenge, continues the round unless told otherwise. */
   nextMatch(
     gameType: number,
     isAuto: number,
@@ -215,7 +215,7 @@ export class ServerSend {
     return send(['energy', 'C2S_EY_MATCH_REQUEST'], { gameType }, ['common', 'S2C_ENTER_MATCH'], { timeout: 4000 });
   }
 
-  /** A developer's command. @outside */
+  /** Sends a developer command. @outside */
   async settext(CMD: string, type: number[]): Promise<Message<'common', 'S2C_ENTER_MATCH'> | -1> {
     log.info('C2S_TEST', JSON.stringify({ CMD, type }));
     return (await data(['common', 'C2S_TEST'], { CMD, type }, ['common', 'S2C_ENTER_MATCH'])) ?? -1;
@@ -231,7 +231,7 @@ export class ServerSend {
     await send(['nuvoRoom', 'C2S_VOTE_CLOSE_ROOM'], { state }, ['nuvoRoom', 'S2C_VOTE_CLOSE_ROOM']);
   }
 
-  /** The room's number comes as a push, whose handler enters it. */
+  /** The room's number arrives as a push; its handler enters the room. */
   async createFriendRoom(terms: MessageFields<'roomCard', 'C2S_CREATE_ROOM'>): Promise<void> {
     await send(['roomCard', 'C2S_CREATE_ROOM'], terms, ['nuvoRoom', 'S2C_CREATE_ROOM_RESULT']);
     tableModel.gametype = terms.gameType ?? FRIEND_ROOM;
@@ -278,17 +278,17 @@ export class ServerSend {
 
   // Stamina challenge
 
-  getPowerInfo(timeout = REPLY_WITHIN): Data<'energy', 'S2C_ENERGY_INFO'> {
+  getPowerInfo(timeout = REPLY_TIMEOUT_MS): Data<'energy', 'S2C_ENERGY_INFO'> {
     return data(['energy', 'C2S_ENERGY_INFO'], null, ['energy', 'S2C_ENERGY_INFO'], { timeout });
   }
 
-  requestStartChallenge(gameType: number, timeout = REPLY_WITHIN): Data<'energy', 'S2C_REQUEST_START_CHALLENGE'> {
+  requestStartChallenge(gameType: number, timeout = REPLY_TIMEOUT_MS): Data<'energy', 'S2C_REQUEST_START_CHALLENGE'> {
     return data(['energy', 'C2S_REQUEST_START_CHALLENGE'], { gameType }, ['energy', 'S2C_REQUEST_START_CHALLENGE'], {
       timeout,
     });
   }
 
-  requestGiveUpChallenge(timeout = REPLY_WITHIN): Data<'energy', 'S2C_CONFIRM_CHALLENGE'> {
+  requestGiveUpChallenge(timeout = REPLY_TIMEOUT_MS): Data<'energy', 'S2C_CONFIRM_CHALLENGE'> {
     return data(['energy', 'C2S_CONFIRM_CHALLENGE'], null, ['energy', 'S2C_CONFIRM_CHALLENGE'], { timeout });
   }
 
@@ -300,14 +300,14 @@ export class ServerSend {
     return claim(['energy', 'C2S_EYSHOP_BUY'], { id, cnt }, ['energy', 'S2C_EYSHOP_BUY']);
   }
 
-  // Rewards, rescue and offers in the room
+  // Rewards, aid and offers in the card room
 
   /** @outside */
   getBankrupt(): void {
     void send(['common', 'C2S_BANKRUPT_INFO'], null, ['common', 'S2C_BANKRUPT_INFO']);
   }
 
-  /** `silent`: the player goes on meanwhile, and doesn't see that it is under way. */
+  /** `silent`: the player continues playing, so no waiting view is shown. */
   getAddReward(gameType: number, type: number, isVideo: number, silent = false): Reply<'common', 'S2C_ADD_REWARD'> {
     const options = { ...CLAIM, silent };
     return send(['common', 'C2S_ADD_REWARD'], { gameType, type, isVideo }, ['common', 'S2C_ADD_REWARD'], options);
@@ -326,10 +326,13 @@ export class ServerSend {
     void send(['common', 'C2S_PUSH_REWARD'], null, ['common', 'S2C_PUSH_REWARD']);
   }
 
-  /** The player waits for what a result offers. Whoever hears of it later has put the phone away, and isn't led on. */
+  /**
+   * Whether the player is waiting for the offer of a result. If the reply arrives later, the player was away, and the game
+   * doesn't continue automatically.
+   */
   awaitsProp = false;
 
-  /** The player goes on meanwhile. */
+  /** Doesn't show the waiting view, since the player can continue. */
   async getProp(type: number, gameType: number): Reply<'common', 'S2C_GET_PROP'> {
     log.info('C2S_GET_PROP:', type, gameType);
     this.awaitsProp = true;
@@ -373,7 +376,7 @@ export class ServerSend {
     return claim(['dayActivity', 'C2C_YJG_OPEN_REWARD'], { id }, ['dayActivity', 'S2C_YJG_OPEN_REWARD']);
   }
 
-  // Lobby, profile, wallet and chat
+  // Lobby, profile, money and chat
 
   chat(
     type: number,
@@ -392,7 +395,7 @@ export class ServerSend {
     return data(['common', 'C2S_TITLE_SCORE'], null, ['common', 'S2C_TITLE_SCORE']);
   }
 
-  getSecondHallInfo(retry = false, timeout = REPLY_WITHIN): Data<'common', 'S2C_HALL_INFO'> {
+  getSecondHallInfo(retry = false, timeout = REPLY_TIMEOUT_MS): Data<'common', 'S2C_HALL_INFO'> {
     return data(['common', 'C2S_HALL_INFO'], null, ['common', 'S2C_HALL_INFO'], { timeout, retry });
   }
 

@@ -1,4 +1,4 @@
-// What goes over the wire around a message, and which sockets there are.
+// Encoding of the frames around messages, and the list of sockets.
 
 import { game } from '#client/core/data/GameData.ts';
 import { ServerType } from '#client/core/data/ServerType.ts';
@@ -19,31 +19,31 @@ export const SocketKey = {
 export type SocketKey = (typeof SocketKey)[keyof typeof SocketKey];
 
 export interface SocketOptions {
-  /** The whole address. */
+  /** The whole URL. */
   host: string;
   port: string;
   needProxy: boolean;
-  /** Limit of automatic attempts; 0 or absent 15. */
+  /** Maximum number of automatic reconnects; 0 or undefined: 15. */
   reconnectCount?: number;
   isNeedUpdateAssets: boolean;
   seriestype: number;
   scoketKey: SocketKey;
-  /** The server speaks the framing of the match servers. */
+  /** Whether the server uses the frames of the match servers. */
   isForGo: boolean;
-  /** The proxy's header, made when the options are stored. */
+  /** Header for the proxy, created when the options are stored. */
   protocols?: string;
 }
 
-/** A frame without its wrapping. Without a number it says nothing to the program. */
+/** A decoded frame. Without `cmd` it contains no message. */
 export interface Unwrapped {
   cmd?: number;
   body?: Uint8Array | null;
-  /** Of a request that may be sent again, and of its reply. */
+  /** Id of a request that may be retried, and of its reply. */
   id?: number;
 }
 
 type Packet = Required<Unwrapped>;
-/** Field 2 of the packet, a run of bytes. */
+/** Field 2 of the packet, with length-delimited bytes. */
 const BODY = (2 << 3) | 2;
 const packets = (): MessageClass<Packet> => apc.qecom!.Packet as MessageClass<Packet>;
 
@@ -87,12 +87,12 @@ const ROUTES: Record<number, string> = {
   40180: 'ticket.gettickets',
   40182: 'ticket.property',
 };
-/** Request numbers of a match server run below this. */
+/** Request ids of match servers are below this. */
 const REQUEST_IDS = 512;
 export const HEARTBEAT_REPLY = 6;
 export const HANDSHAKE = -1;
 
-/** Play type of the proxy's header, by channel. */
+/** Play type in the proxy's header, by channel. */
 const PLAY_TYPES: Record<number, string> = {
   [ChannelType.WechatGame]: '3',
   [ChannelType.OppoShop]: '4',
@@ -121,9 +121,9 @@ const TEST_PLAY_TYPE = '3';
 const textBytes = (text: string): Uint8Array => Uint8Array.from(text, (letter) => letter.charCodeAt(0));
 
 export const socketUtilsOld = {
-  /** Socket key to whether it is online. Keys that never were have no entry. */
+  /** Whether each socket is online. Sockets that were never used have no entry. */
   AllSocketState: {} as Partial<Record<SocketKey, boolean>>,
-  /** Sockets whose loss the player is told of. */
+  /** Sockets for which the player is told when the connection is lost. */
   socketMainList: {} as Partial<Record<SocketKey, boolean>>,
   socketConfig: {
     [SocketKey.synthesis]: config(SocketKey.synthesis, 'wss://', '', 4, 10),
@@ -144,9 +144,9 @@ export const socketUtilsOld = {
 
   getSocketIsOnline: (): boolean => !Object.values(socketUtilsOld.AllSocketState).includes(false),
 
-  /** `id` marks a request that may be sent again: the server grants it once. */
+  /** `id` makes a retry idempotent: the server executes the request only once. */
   scoketEncodeData(cmd: number, type: MessageClass, fields: object, id?: number): Uint8Array {
-    // The message goes straight into the packet: no second buffer, no copy.
+    // Encodes the message directly into the packet, without a second buffer.
     const writer = packets().encode({ cmd, id }).uint32(BODY).fork();
     return type.encode(fields, writer).ldelim().finish();
   },
@@ -185,7 +185,7 @@ export const socketUtilsOld = {
     return { type, handShakeObj: socketUtilsOld.handShakeObj };
   },
 
-  /** The header for the proxy before the game servers, in letters that a subprotocol may have. */
+  /** Header for the proxy in front of the game servers, encoded with characters that a WebSocket subprotocol allows. */
   getProxyContent(host: string, _port: string, seriestype: number): string {
     const playType = game.SERVERTYPE === ServerType.WX_TEST ? TEST_PLAY_TYPE : PLAY_TYPES[game.PFID];
     const header =

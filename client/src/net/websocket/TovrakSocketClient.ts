@@ -1,5 +1,5 @@
-// The game's side of the game server: frames in, messages out. A message runs its push handler first and then wakes the
-// request that waits for it, so the code after `await sendSync(...)` finds the models up to date.
+// Sends and receives messages of the game server. For each received message, the push handler runs first and then the
+// waiting request continues, so code after `await sendSync(...)` finds the models up to date.
 
 import { assets, engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -24,36 +24,36 @@ declare global {
   }
 }
 
-/** Names a message by its family and its name. */
+/** Family and name of a message. */
 export type MessageRef<F extends Family = Family, N extends MessageName<F> = MessageName<F>> = readonly [F, N];
 
 export interface MessageRecord<Data = unknown> {
-  /** Missing when the frame made no sense. */
+  /** Undefined if the frame couldn't be decoded. */
   cmd_number?: number;
   data: Data;
-  /** Of the request that it answers, when that may be sent again. */
+  /** Id of the request that it answers, if that may be retried. */
   id?: number;
 }
 
-/** Milliseconds; 0 counts as absent. */
+/** Times in ms; 0 counts as undefined. */
 export interface SendOptions {
   timeout?: number;
   retry?: boolean;
   retry_interval?: number;
-  /** Asked for once more after silence, it is the same request. */
+  /** Idempotent: a retry carries the same request id, so the server executes it once. */
   isOrder?: boolean;
-  /** An order that nobody tapped for: the player doesn't see that it is under way. */
+  /** The player didn't start this claim, so no waiting view is shown. */
   silent?: boolean;
 }
-/** Its answer comes also after a cut line. */
+/** For reading data: retried until answered, also after a reconnect. */
 export const READ: SendOptions = { timeout: 20_000, retry: true, retry_interval: 2500 };
-/** For what the server must not grant twice and the player must not lose. */
+/** For claims such as purchases and rewards: retried across reconnects and granted only once. */
 export const CLAIM: SendOptions = { ...READ, isOrder: true };
 
 type AnyRef = readonly [family: string, name: string];
 type PushHandler = (record: MessageRecord<never>) => void;
 interface Creator {
-  /** Made when it is first read, which takes a while. */
+  /** Created when first read, since that takes time. */
   readonly type: MessageClass | undefined;
   code: number | undefined;
 }
@@ -62,23 +62,23 @@ interface Decoder {
   name: string;
 }
 
-const REPLY_WITHIN = 3000;
-const LOGOUT_WITHIN = 2000;
-/** Requests that may be sent again are numbered, from a random start so that two runs never share a number. */
-const IDS_OF_A_RUN = 2 ** 20;
+const REPLY_TIMEOUT_MS = 3000;
+const LOGOUT_TIMEOUT_MS = 2000;
+/** Ids of requests that may be retried start at a random number, so that two runs never use the same id. */
+const IDS_PER_RUN = 2 ** 20;
 const RUNS = 2 ** 32;
-/** Answers, of which copies may still come. */
-const REMEMBERED = 100;
+/** How many reply ids are kept to drop duplicates. */
+const MAX_REPLY_IDS = 100;
 
 export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
-  /** Command number to push handler, one each. */
+  /** Push handlers by message number, one each. */
   processingCenter = new Map<number, PushHandler>();
   private readonly creators = new Map<string, Map<string, Creator>>();
   private readonly decoders = new Map<number, Decoder>();
   private readonly applied = new Set<string>();
-  /** The last push that may come again. */
+  /** Id of the last push that the server may repeat. */
   private lastPush = 0;
-  private requestId = Math.floor(Math.random() * RUNS) * IDS_OF_A_RUN;
+  private requestId = Math.floor(Math.random() * RUNS) * IDS_PER_RUN;
 
   onReceive(frame: Frame): void {
     const record = this._decodeData(frame);
@@ -89,7 +89,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     try {
       this.processingCenter.get(cmd_number)?.(record as MessageRecord<never>);
     } catch (error) {
-      // A message that makes no sense to the models leaves the connection and the waiting request alone.
+      // An error in a push handler must affect neither the connection nor the waiting request.
       engine.onError(error, 'listener');
     }
     if (cmd_number === HANDSHAKE && this.opts.isForGo) {
@@ -100,8 +100,8 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   }
 
   /**
-   * A request that went out twice is answered twice, and counts once: the models take the first answer, also one that
-   * comes after the request has given up.
+   * Detects duplicates: a retried request may be answered twice, and only the first reply counts, even if it arrives after
+   * the timeout.
    */
   private isRepeated({ cmd_number, id }: MessageRecord): boolean {
     if (!id) return false;
@@ -110,11 +110,11 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     if (this.applied.has(answer)) return true;
     this.applied.add(answer);
     orders.close(String(id));
-    if (this.applied.size > REMEMBERED) this.applied.delete(this.applied.values().next().value!);
+    if (this.applied.size > MAX_REPLY_IDS) this.applied.delete(this.applied.values().next().value!);
     return false;
   }
 
-  /** The server does not know what was lost with the line, and tells the end of a hand again. */
+  /** Drops pushes that the server repeats after a reconnect, such as the end of a hand. */
   private isKnownPush(id: number): boolean {
     const isSameGroup = Math.ceil(id / PUSH_GROUP) === Math.ceil(this.lastPush / PUSH_GROUP);
     if (isSameGroup && id >= this.lastPush) return true;
@@ -122,7 +122,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     return false;
   }
 
-  /** Null when the frame is to be dropped. */
+  /** Decodes a frame. Returns null if it should be ignored. */
   _decodeData(frame: Frame): MessageRecord | null {
     let name = '';
     try {
@@ -156,7 +156,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     return socketUtilsOld.socketDecodeData(frame);
   }
 
-  /** The first family that knows the number has it. What was found once stays. */
+  /** Finds the message type by its number. The first family that contains the number wins. Results are cached. */
   _getProtoDecoderAndName(cmd: number): Decoder | null {
     const known = this.decoders.get(cmd);
     if (known) return known;
@@ -188,7 +188,10 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     return creator;
   }
 
-  /** The request's number and frame; null when it is none. `id` marks a request that may be sent again. */
+  /**
+   * Encodes a request. Returns its number and its frame, or null if there is no such message. `id` marks a request that may
+   * be retried.
+   */
   encodeData(request: AnyRef, fields?: object | null, id?: number): { cmdCode: number; enData: Uint8Array } | null {
     const { type, code } = this._getProtoCreatorAndCode(request);
     if (!type) {
@@ -210,7 +213,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     }
   }
 
-  /** Sends a request and answers its reply, or null when none came in time. Never throws. */
+  /** Sends a request and returns the reply, or null after the timeout. Never rejects. */
   async sendSync<F extends Family, N extends RequestName<F>, G extends Family, M extends MessageName<G>>(
     request: readonly [F, N],
     fields: MessageFields<F, N> | null,
@@ -241,8 +244,8 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
         recv_cmd: codes[0],
         handle: (record) => (codes.includes(record.cmd_number) ? record : null),
         retry,
-        retry_timeout: retry_interval || REPLY_WITHIN,
-        timeout: timeout || REPLY_WITHIN,
+        retry_timeout: retry_interval || REPLY_TIMEOUT_MS,
+        timeout: timeout || REPLY_TIMEOUT_MS,
         session,
         lasts: isOrder,
         id,
@@ -253,7 +256,7 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     return send(retry ? fresh() : undefined);
   }
 
-  /** Hears every message of this name. A later handler replaces the earlier one. */
+  /** Sets the push handler for a message name, replacing the previous one. */
   createPcc<F extends Family, N extends MessageName<F>>(
     family: F,
     name: N,
@@ -264,19 +267,19 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
   }
 
   /**
-   * Makes ready, one by one, what it takes to read the pushes that somebody hears. Many of them come at once after the
-   * login, and the first of each kind takes many times as long as the others.
+   * Prepares the decoders of all pushes in advance, one by one. Decoding the first message of each type is slow, and many
+   * arrive together after the login.
    */
   async learnPushes(goesOn: () => boolean): Promise<void> {
     for (const cmd of this.processingCenter.keys()) {
-      // A timer would rest for some milliseconds each time.
+      // `setTimeout` would wait several ms each time.
       await assets.host.pause?.();
       if (!goesOn()) return;
       this._getProtoDecoderAndName(cmd)?.type?.decode(new Uint8Array(0));
     }
   }
 
-  /** With a handler only as long as no later one has taken its place. */
+  /** Removes the push handler; with `handler`, only if it is still the current one. */
   uninstallPcc<F extends Family>(family: F, name: MessageName<F>, handler?: PushHandler): void {
     const { code } = this._getProtoCreatorAndCode([family, name]);
     if (code === undefined) return;
@@ -311,14 +314,14 @@ export class TovrakSocketClient extends WebSocketClient<MessageRecord> {
     return { back: reply !== null, socketID };
   }
 
-  /** True when the server heard of it. */
+  /** Returns true if the server confirmed it. */
   async manorLogOut(): Promise<boolean> {
-    const options = { timeout: LOGOUT_WITHIN };
+    const options = { timeout: LOGOUT_TIMEOUT_MS };
     return (await this.sendSync(['qecom', 'C2S_Logout'], null, ['qecom', 'S2C_Logout'], options)) !== null;
   }
 }
 
-/** The native consoles show objects as text only. */
+/** The consoles of the native apps can't show objects, so convert them to text. */
 function logFrame(label: string, ...values: unknown[]): void {
   log.info(label, ...(game.ISAPP === 1 ? values.map((value) => JSON.stringify(value)) : values));
 }

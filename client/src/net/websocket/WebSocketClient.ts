@@ -1,5 +1,5 @@
-// The life of a connection to a game server: the session is checked, the socket opened, the player logged in, and from
-// then on a heartbeat tells whether anybody is still there. Who hears that the line has closed doesn't wait for it.
+// Connection to a game server: checks the session, opens the WebSocket, logs in and sends heartbeats. Reconnects
+// automatically when the connection closes or a heartbeat gets no reply.
 
 import { engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -31,39 +31,39 @@ export interface ConnectResult {
 }
 
 export interface Heartbeat {
-  /** A reply came. */
+  /** Whether the server replied. */
   back: boolean;
-  /** The socket that the beat was sent on. */
+  /** Id of the socket that sent the heartbeat. */
   socketID: number;
 }
 
-/** Waits for one message. Times are milliseconds; absent or -1: 3000 between resends, no time-out. */
+/** Waits for one message. Times are in ms. Undefined or -1: retries every 3000 ms, no timeout. */
 export interface Waiter<Message> {
-  /** The number of the awaited message. */
+  /** Number of the expected message. */
   recv_cmd: number;
-  /** Anything but null accepts the message. */
+  /** Return anything but null to accept the message. */
   handle: (message: Message) => unknown;
   retry?: boolean;
   retry_timeout?: number;
   timeout?: number;
-  /** Ends with the connection. */
+  /** Stops waiting when the connection closes. */
   session?: boolean;
-  /** `timeout` runs only while there is a connection, and starts anew after a reconnect. */
+  /** The timeout only runs while connected, and starts again after a reconnect. */
   lasts?: boolean;
-  /** Of a request that may be sent again: its reply carries it too, and wakes nobody else. */
+  /** Id of a request that may be retried. The reply carries the same id and is only passed to this waiter. */
   id?: number | undefined;
 }
 
-const RECONNECTS = 15;
-const RECONNECT_AFTER = 1500;
-const BEAT_EVERY = 4000;
-const RESEND_EVERY = 3000;
-const REPLY_WITHIN = { go: 4000, other: 3000 };
-const HANDSHAKE_WITHIN = 3000;
+const MAX_RECONNECTS = 15;
+const RECONNECT_DELAY_MS = 1500;
+const HEARTBEAT_MS = 4000;
+const RETRY_MS = 3000;
+const REPLY_TIMEOUT_MS = { go: 4000, other: 3000 };
+const HANDSHAKE_TIMEOUT_MS = 3000;
 export const HANDSHAKE_REPLY = 99_999_999;
-/** So long the server waits for who has asked for a session, and sends all others of his account away. */
-const AWAITED = 30_000;
-/** Failed attempts before the player hears of them. */
+/** After a new session is requested, the server waits this long for its connection and closes the account's other ones. */
+const SESSION_WAIT_MS = 30_000;
+/** Number of failed reconnects before the player is told. */
 const QUIET_ATTEMPTS = 4;
 const LOST = '网络连接失败,请重试';
 
@@ -71,7 +71,7 @@ const MAIN_SOCKET: SocketOptions = {
   host: '',
   port: '',
   needProxy: true,
-  reconnectCount: RECONNECTS,
+  reconnectCount: MAX_RECONNECTS,
   isNeedUpdateAssets: true,
   seriestype: 1,
   scoketKey: SocketKey.main,
@@ -89,32 +89,32 @@ const CONNECTING = -2;
 const DISCONNECTING = -3;
 
 export abstract class WebSocketClient<Message> {
-  /** Used by its queues only: one for each awaited number. */
+  /** Only its queues are used, one for each expected message number. */
   event = { onMessage: new TinyEvent<[Message]>() };
   ws = new WebSocketLiteOld();
-  /** Rises with every attempt. */
+  /** Incremented on every attempt to connect. */
   socketID = 0;
   loginTimeout = 0;
   heartbeatTimeout = 0;
   state: WebSocketClientState = WebSocketClientState.Offline;
   maxReconnectTimes = 0;
   curReconnectTimes = 0;
-  /** True while an automatic attempt takes the stored options. */
+  /** True during an automatic reconnect, which reuses the stored options. */
   isReconnecting = false;
-  /** No automatic attempt follows. */
+  /** Stops automatic reconnects. */
   isAbort = false;
-  /** Nobody is logged in. */
+  /** True while no player is logged in. */
   private isLeft = false;
   opts: SocketOptions = { ...MAIN_SOCKET };
-  /** When the latest attempt began, on the clock of `performance`. */
+  /** Start of the latest attempt (time of `performance.now`). */
   private dialledAt = 0;
-  /** When the session was found to have expired, on the same clock, until there is a new one. */
+  /** When the session expired (same clock); -Infinity if it is valid. */
   private expiredAt = Number.NEGATIVE_INFINITY;
   private heartbeatHandler?: ReturnType<typeof setInterval> | undefined;
   private heartbeatDelayHandlerForGo?: ReturnType<typeof setTimeout> | undefined;
   private reconnectHandler?: ReturnType<typeof setTimeout> | undefined;
   private beating = false;
-  /** Who waits for a message, and whether the end of the connection ends that. */
+  /** Pending waits, and whether each ends with the connection. */
   private readonly waiting = new Map<(message: null) => void, boolean>();
   private readonly numberedWaits = new Map<number, (message: Message) => void>();
 
@@ -127,7 +127,7 @@ export abstract class WebSocketClient<Message> {
     return this.state === WebSocketClientState.Online;
   }
 
-  /** The player is logged in, and the connection has to come back. */
+  /** True if the player is logged in but not connected. */
   get isCut(): boolean {
     return !this.isOnline && !this.isLeft;
   }
@@ -151,23 +151,23 @@ export abstract class WebSocketClient<Message> {
     this.dialledAt = performance.now();
     const attempt = ++this.socketID;
     const result = await this.attempt(() => attempt === this.socketID);
-    // Somebody disconnected meanwhile, and perhaps connects anew.
+    // The attempt was cancelled by a disconnect, perhaps followed by a new attempt.
     if (attempt !== this.socketID) return { suc: false, errCode: DISCONNECTING };
     this.setState(result.suc ? WebSocketClientState.Online : WebSocketClientState.Offline);
     return result;
   }
 
   private storeOptions(options: SocketOptions): void {
-    const reconnectCount = options.reconnectCount || RECONNECTS;
+    const reconnectCount = options.reconnectCount || MAX_RECONNECTS;
     const protocols = socketUtilsOld.getProxyContent(options.host, options.port, options.seriestype);
     this.opts = { ...options, reconnectCount, protocols };
     this.maxReconnectTimes = reconnectCount;
-    this.loginTimeout = this.heartbeatTimeout = options.isForGo ? REPLY_WITHIN.go : REPLY_WITHIN.other;
+    this.loginTimeout = this.heartbeatTimeout = options.isForGo ? REPLY_TIMEOUT_MS.go : REPLY_TIMEOUT_MS.other;
     this.curReconnectTimes = 0;
     this.isAbort = this.isLeft = false;
   }
 
-  /** Session, socket, handshake, login. */
+  /** Steps: check the session, open the socket, handshake, login. */
   private async attempt(goesOn: () => boolean): Promise<ConnectResult> {
     const { noPassPHP, socketFail, handShakeFail } = ErrorReport.customErrCode;
     if (!(await this.connectPHP())) {
@@ -185,7 +185,7 @@ export abstract class WebSocketClient<Message> {
     return this.login();
   }
 
-  /** Ends the connection, or the attempt that runs. With `abort` no automatic attempt follows. */
+  /** Closes the connection or cancels the attempt to connect. With `abort`, there is no automatic reconnect. */
   disconnect(abort = true): void {
     this.isAbort = abort;
     if (abort) this.stopReconnect();
@@ -200,13 +200,13 @@ export abstract class WebSocketClient<Message> {
   }
 
   /**
-   * A hand goes on meanwhile, so the line is taken up again at once, but for one that the server drops as soon as it is
-   * open. During an attempt, nobody answers the login any more.
+   * Reconnects at once, since a hand may be running. If the last attempt has only just begun, waits first, so that a server
+   * that keeps closing the connection isn't flooded.
    */
   private onLineClosed(): void {
     if (!this.isOnline) return this.endSession();
     this.disconnect(false);
-    this.startReconnect(Math.max(0, this.dialledAt + RECONNECT_AFTER - performance.now()));
+    this.startReconnect(Math.max(0, this.dialledAt + RECONNECT_DELAY_MS - performance.now()));
   }
 
   reconnect(): Promise<ConnectResult> {
@@ -214,14 +214,14 @@ export abstract class WebSocketClient<Message> {
     return this.connect();
   }
 
-  /** Login and heartbeat of the last socket get no answer any more, and must not take that of the next one. */
+  /** Stops waiting for replies to login and heartbeat of the old socket, so that they don't take those of the next one. */
   private endSession(): void {
     for (const [settle, isBrief] of this.waiting) if (isBrief) settle(null);
   }
 
   /**
-   * The login has ended. What it still asked for is not sent again, since somebody else may log in now. Whoever asks
-   * before that hears at once that there is no answer.
+   * Call at the end of a session. Drops all pending requests, since another player may log in next. Until then, new requests
+   * return null at once.
    */
   forgetRequests(): void {
     this.isLeft = true;
@@ -229,7 +229,7 @@ export abstract class WebSocketClient<Message> {
   }
 
   private async handShake(): Promise<boolean> {
-    const waiter = { recv_cmd: HANDSHAKE_REPLY, handle: () => true, timeout: HANDSHAKE_WITHIN };
+    const waiter = { recv_cmd: HANDSHAKE_REPLY, handle: () => true, timeout: HANDSHAKE_TIMEOUT_MS };
     if (!(await this.send(socketUtilsOld.handShake(), waiter))) {
       log.info('握手失败');
       return false;
@@ -266,13 +266,13 @@ export abstract class WebSocketClient<Message> {
     this.stopHeartbeat();
     this.beating = false;
     if (this.opts.isForGo) {
-      this.heartbeatDelayHandlerForGo = setTimeout(() => this._startHeartbeat(), BEAT_EVERY);
+      this.heartbeatDelayHandlerForGo = setTimeout(() => this._startHeartbeat(), HEARTBEAT_MS);
     } else this._startHeartbeat();
   }
 
   private _startHeartbeat(): void {
     void this.beat();
-    this.heartbeatHandler = setInterval(() => void this.beat(), BEAT_EVERY);
+    this.heartbeatHandler = setInterval(() => void this.beat(), HEARTBEAT_MS);
   }
 
   private async beat(): Promise<void> {
@@ -293,7 +293,7 @@ export abstract class WebSocketClient<Message> {
     clearTimeout(this.reconnectHandler);
   }
 
-  private startReconnect(after = RECONNECT_AFTER): void {
+  private startReconnect(after = RECONNECT_DELAY_MS): void {
     this.stopReconnect();
     this.reconnectHandler = setTimeout(() => void this._reconnect(), after);
   }
@@ -311,11 +311,11 @@ export abstract class WebSocketClient<Message> {
     if (suc || errCode === CONNECTING || errCode === DISCONNECTING) return;
     if (!isMain || count < this.maxReconnectTimes) return;
     void ErrorReport.sendErrorDot({ portType: 3, moduleType: 3, errCode });
-    // The retry button hid the tips when it started this attempt.
+    // This attempt was started by the retry button, which has hidden the notice.
     if (this.isAbort) this.showRetryTips();
   }
 
-  /** Tells the player, by how often it failed. The last automatic attempt is still made. True for a main socket. */
+  /** Shows the network notice after several failures, and the retry button at the limit. Returns true for a main socket. */
   private handleNetTips(): boolean {
     const { scoketKey } = this.opts;
     const atLimit = this.curReconnectTimes >= this.maxReconnectTimes;
@@ -342,17 +342,17 @@ export abstract class WebSocketClient<Message> {
     netTips.show({ level: 2, text: LOST, btnCb });
   }
 
-  /** A web API that cannot be reached does not stop the game connection. */
+  /** Checks the session. If the web API is unreachable, the connection is still attempted. */
   private async connectPHP(): Promise<boolean> {
-    // The answer with the new one was lost: to the server that is somebody who is about to play elsewhere.
-    if (performance.now() - this.expiredAt < AWAITED) return this.updateHost();
+    // The reply with the new session was lost. Asking again would look like a login on another device.
+    if (performance.now() - this.expiredAt < SESSION_WAIT_MS) return this.updateHost();
     const { code, dt } = await httpSend.SendHeart(false);
     if (code !== SUCCESS || dt.status === 1) return true;
     this.expiredAt = performance.now();
     return this.updateHost();
   }
 
-  /** The session has expired: log in to the web API once more. */
+  /** The session has expired: logs in to the web API again. */
   private async updateHost(): Promise<boolean> {
     if (game.PFID === ChannelType.Ksong) {
       toast.show('登录状态已过期');
@@ -368,13 +368,13 @@ export abstract class WebSocketClient<Message> {
     return state === 0;
   }
 
-  /** Wakes the request with this number, or else the oldest one that waits for the message. */
+  /** Passes a message to the request with this id, or to the oldest one that waits for this message number. */
   protected wake(cmd: number, id: number | undefined, message: Message): void {
     if (id) this.numberedWaits.get(id)?.(message);
     else this.event.onMessage.emitQueue(String(cmd), message);
   }
 
-  /** Sends the data and, with a waiter, answers the message that it accepted; null when none came. */
+  /** Sends data. With a waiter, returns the message that it accepted, or null after the timeout. */
   send(data: Frame, waiter?: Waiter<Message>): Promise<Message | null> {
     if (!waiter) {
       this.transmit(data);
@@ -405,12 +405,12 @@ export abstract class WebSocketClient<Message> {
       };
       if (timeout !== -1) wait();
       const again = (): void => {
-        // The waiting view and the network notice say it already.
+        // The waiting view or the network notice has already told the player.
         if (!waits.isShown && !netTips.isShown) toast.show('数据获取中...', false);
         log.info('正在尝试获取信息');
         this.transmit(data);
       };
-      const resend = retry ? setInterval(again, every === -1 ? RESEND_EVERY : every) : undefined;
+      const resend = retry ? setInterval(again, every === -1 ? RETRY_MS : every) : undefined;
       this.transmit(data);
     });
   }

@@ -16,19 +16,19 @@ export interface CloseReason {
 const CLOSED_HERE: CloseReason = { code: 99999, reason: 'close timeout', wasClean: false };
 const CLOSED_THERE: CloseReason = { code: 1006, reason: '', wasClean: false };
 
-/** One socket at a time, with events in place of callbacks. */
+/** Wraps a WebSocket and reports through events. Only one socket is open at a time. */
 export class WebSocketLiteOld {
   socket: Link | null = null;
-  /** The address of the last socket. */
+  /** URL of the last socket. */
   host = '';
-  /** From a close until the next opening nothing is sent. */
+  /** True after a close until the next socket opens. Nothing is sent meanwhile. */
   socketOut = false;
   event = {
     onOpen: new TinyEvent(),
     onClose: new TinyEvent<[CloseReason]>(),
     onError: new TinyEvent<[unknown]>(),
     onMessage: new TinyEvent<[Frame]>(),
-    /** After every close and every error. */
+    /** Emitted after every close and every error. */
     onReconnet: new TinyEvent(),
   };
   private opened = false;
@@ -73,7 +73,7 @@ export class WebSocketLiteOld {
     this.event.onReconnet.emit();
   }
 
-  /** True once the socket is open. Whoever asks meanwhile gets the same answer. */
+  /** Resolves with true when the socket is open. Further calls during the attempt return the same promise. */
   connect(url: string, protocols?: string, timeout = 6000): Promise<boolean> {
     if (this.connect_promise) return this.connect_promise;
     this.close();
@@ -109,7 +109,7 @@ export class WebSocketLiteOld {
   }
 
   private open(url: string, protocols?: string): void {
-    // The query of the customer service has the session's key.
+    // Hide the query: the customer service's URL contains the session key.
     log.info('发起连接域名', url.replace(/\?.*/, '?***'));
     if (!url) return;
     try {

@@ -1,10 +1,10 @@
-// The framing of the match servers: packages of a type, and in a data package a message with a route.
+// Frames of the match servers: packages with a type. A data package contains a message with a route.
 const HEAD = 4;
 export const PackageType = { handshake: 1, handshakeAck: 2, heartbeat: 3, data: 4, kick: 5 } as const;
 const MessageType = { request: 0, notify: 1, response: 2, push: 3 } as const;
 const COMPRESSED_ROUTE = 1;
 
-/** Type, three bytes of length, content. */
+/** One byte for the type, three for the length, then the content. */
 export function encodePackage(type: number, body: Uint8Array): Uint8Array {
   const bytes = new Uint8Array(HEAD + body.length);
   bytes.set([type, (body.length >> 16) & 0xff, (body.length >> 8) & 0xff, body.length & 0xff]);
@@ -19,7 +19,7 @@ export function decodePackage(bytes: Uint8Array): { type: number; body: Uint8Arr
   return { type: bytes[0]!, body: bytes.subarray(HEAD, HEAD + length) };
 }
 
-/** A request with its number, seven bits to a byte, and its route. */
+/** Encodes a request with its id (7 bits per byte) and its route. */
 export function encodeRequest(id: number, route: string, body: Uint8Array): Uint8Array {
   const head = [MessageType.request << 1];
   let rest = id;
@@ -31,7 +31,7 @@ export function encodeRequest(id: number, route: string, body: Uint8Array): Uint
   return bytes;
 }
 
-/** The content of a message; null for a type that is none. */
+/** Returns the content of a message, or null for an unknown type. */
 export function decodeMessage(bytes: Uint8Array): Uint8Array | null {
   const flag = bytes[0] ?? 0xff;
   const type = (flag >> 1) & 0x7;

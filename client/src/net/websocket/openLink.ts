@@ -1,6 +1,6 @@
 import type { Link } from '#protocol/link.ts';
 
-/** Opens a WebSocket. Throws when the address or the subprotocol is none. */
+/** Opens a WebSocket. Throws if the URL or the subprotocol is invalid. */
 function openWebSocket(url: string, protocols?: string): Link {
   const socket = new WebSocket(url, protocols);
   socket.binaryType = 'arraybuffer';
@@ -16,7 +16,7 @@ function openWebSocket(url: string, protocols?: string): Link {
   socket.onopen = () => link.onOpen?.();
   socket.onmessage = ({ data }: MessageEvent<string | ArrayBuffer>) =>
     link.onMessage?.(typeof data === 'string' ? data : new Uint8Array(data));
-  // Browsers report both, some hosts only an error.
+  // Browsers fire both events, some hosts only `onerror`.
   socket.onclose = socket.onerror = () => {
     socket.onclose = socket.onerror = null;
     link.onClose?.();
@@ -24,5 +24,5 @@ function openWebSocket(url: string, protocols?: string): Link {
   return link;
 }
 
-/** How the program reaches its servers. Tests put a link in memory here. */
+/** Opens connections to the servers. Tests replace it with a connection in memory. */
 export const links = { open: openWebSocket };

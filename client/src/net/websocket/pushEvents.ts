@@ -1,5 +1,5 @@
-// What the push handlers tell the program, most of it under the name of the message. A seat is a view seat: 0 the player,
-// 1 who plays next; -1 nobody at the table. A listener finds the models up to date.
+// Events that the push handlers emit, mostly named like the message. Seats are counted from the player: 0 is the player, 1
+// plays next, -1 isn't at the table. The models are up to date when listeners run.
 
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -8,9 +8,9 @@ type Seat = number;
 
 declare global {
   interface HubEvents {
-    // Matching and seats
+    // Matchmaking and seats
 
-    /** An answer to a match request, also a refusal, and the game type that it means. */
+    /** The answer to a match request, which may be a refusal, and its game type. */
     S2C_ENTER_MATCH: [data: Message<'common', 'S2C_ENTER_MATCH'>, gameType: number];
     S2C_SOMEONE_MATCH: [Seat];
     S2C_SOMEONE_ENTERROOM: [Seat];
@@ -18,19 +18,19 @@ declare global {
     S2C_QUITROOM: [];
     S2C_CANCEL_MATCH: [];
     S2C_VIZ_PREPARE: [uid: number];
-    /** The table is clear for the next hand. */
+    /** The table is ready for the next hand. */
     NEXT_GAME: [];
     HIDE_RESULTPANEL: [];
 
     // Deal, bidding and doubling
 
-    /** 0: a new hand; any other: dealt again. */
+    /** 0: a new hand. Otherwise the cards are dealt again. */
     S2C_START_GAME: [isFirst: number];
     S2C_WHO_FIRST: [];
-    /** Of a bid by points there is no message. */
+    /** Undefined for a bid by points. */
     S2C_JDZ: [data?: Message<'common', 'S2C_JDZ'>];
     S2C_OVER_JDZ: [];
-    /** Nobody called: the cards will be dealt again. */
+    /** Nobody has called for landlord, so the cards are dealt again. */
     AGAIN_POST: [];
     S2C_OPEN_DEAL: [];
     S2C_MULTIPLE: [Seat];
@@ -43,18 +43,18 @@ declare global {
 
     S2C_FIRST_OUTCARDS: [];
     S2C_CARDS_OUT: [data: Message<'common', 'S2C_CARDS_OUT'>];
-    /** The own play was refused or never arrived: it goes back into the hand. */
+    /** The player's own play was refused or got lost: the cards go back into the hand. */
     S2C_CARDS_OUT_FAIL: [];
-    /** The turn has moved. */
+    /** The next turn has begun. */
     NEXT: [];
-    /** Blood mode, in place of `NEXT` once a single seat is left. */
+    /** In blood mode, replaces `NEXT` once a single player is left. */
     BLOOD_THELASTOUT: [];
-    /** A play with an effect. */
+    /** A play with an animation. */
     OUTCARD_ANIM: [Seat, tzz: FeatureValue, cards: CardCode[]];
-    /** The hand is to raise exactly these cards. */
+    /** Selects exactly these cards in the hand. */
     PICK_POKER: [cards: readonly CardCode[]];
     S2C_SOMEONE_AUTO: [Seat];
-    /** Kind of the line. */
+    /** Kind of the chat message. */
     S2C_CHAT: [type: number];
     S2C_AUTHORIZE: [Seat];
     S2C_ALL_PLAY_USE_SKIN: [];
@@ -65,7 +65,7 @@ declare global {
 
     // End of a hand
 
-    /** True: of a friend room. */
+    /** True: in a friend room. */
     S2C_END_GAME: [isFriendRoom?: true];
     REFLASH_PROP: [];
     HIDE_REMEBER: [];
@@ -76,7 +76,7 @@ declare global {
     S2C_EY_ENDGAME_INFO: [];
     S2C_TASK_INFO_TIPS: [];
 
-    /** The running hand stands in the model again, after a reconnection. */
+    /** The running hand has been restored after a reconnect. */
     S2C_RECOVER_GAME: [];
 
     // Friend rooms
@@ -106,7 +106,10 @@ declare global {
     S2C_SHOW_LUCKY_REWARD: [];
     S2C_GET_LUCKY_REWARD: [data: Message<'common', 'S2C_GET_LUCKY_REWARD'>];
     S2C_BANKRUPT_INFO: [];
-    /** Somebody's at the table, by his seat; unlike the message, which names the player. Who follows the own money reads `purse.ts`. */
+    /**
+     * Money of any player at the table, by seat (the message has the player's id instead). For the player's own money, use
+     * `purse.ts`.
+     */
     S2C_UPDATE_MONEY: [Seat, type: number, change: number];
     S2C_GET_PROP: [data: Message<'common', 'S2C_GET_PROP'>];
     S2C_ADD_REWARD: [data: Message<'common', 'S2C_ADD_REWARD'>];
@@ -116,10 +119,10 @@ declare global {
     S2C_USERINFO: [data: Message<'common', 'S2C_USER_INFO'>];
     S2C_ROOM_ID: [data: Message<'nuvocom', 'S2C_ROOM_ID'>];
     FLESH_TITLE: [];
-    /** The day's gifts and counts begin anew. */
+    /** A new day has begun: daily gifts and counters start again. */
     NEW_DAY: [];
     S2C_NOTIFY_CLIENT_RESTART: [data: Message<'common', 'S2C_NOTIFY_CLIENT_RESTART'>];
-    /** Goods paid for on the web side. */
+    /** Goods were paid for through the web API. */
     S2C_PHP_INFO: [toolid: number];
     S2C_EMAIL_NOTICE: [];
     S2C_QUICK_ALLINFO: [true];

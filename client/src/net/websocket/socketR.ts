@@ -1,4 +1,4 @@
-// The game server's pushes reach the program here. Those of a table go to `client/room/main/parse`.
+// Installs the push handlers. Those of the card table are in `client/room/main/parse`.
 
 import { apc } from '#client/framework/apc.ts';
 import './pushes/accountPushes.ts';
@@ -12,7 +12,7 @@ declare global {
 }
 
 export const socketR = {
-  /** Once, when all script bundles are there. The handlers stay for the rest of the run. */
+  /** Call once, after all script bundles have loaded. The handlers stay installed. */
   createPcc: listen,
 };
 

@@ -4,14 +4,14 @@ import { SingletonBase } from '../../framework/singleton/singleton-base.ts';
 import { GameSystemManager } from './GameSystemManager.ts';
 
 export interface OpenViewOptions<V extends UILayer> {
-  /** Holds the waiting view while the view opens. */
+  /** Shows the waiting view while the view opens. */
   showWait?: boolean;
   viewParam?: unknown[];
-  /** Null: the view could not open. */
+  /** Called with null if the view couldn't open. */
   finishCallback?: ((view: V | null) => void) | undefined;
 }
 
-/** A system owns one main view and knows how to open and to close it. */
+/** Base class of systems. Each opens and closes one main view. */
 export class GameSystemBase<V extends UILayer = UILayer> extends SingletonBase {
   viewType: LayerClass<V> | undefined;
   _isInit = false;

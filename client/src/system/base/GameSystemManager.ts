@@ -2,9 +2,9 @@ import type { SingletonBase } from '../../framework/singleton/singleton-base.ts'
 
 const systems = new Map<string, SingletonBase>();
 
-/** Starts the systems in the order in which they were registered. */
+/** Starts all systems in the order of their registration. */
 export const GameSystemManager = {
-  /** The first of a name stays. */
+  /** If two systems have the same name, the first one stays. */
   registerSystem(system: SingletonBase): void {
     const name = system.getSingletonName();
     if (!systems.has(name)) systems.set(name, system);

@@ -1,4 +1,4 @@
-// What pushes change of the account, its unlocked features and its activities.
+// Applies pushes about the account, unlocked features and activities.
 
 import { takeTotals } from '#client/core/data/purse.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
@@ -15,7 +15,7 @@ const hasUnclaimed = (tasks: WildTasks): boolean =>
   tasks.some(({ count, targetVal, state }) => count >= targetVal && state === 0);
 
 export const accountParse = {
-  /** Open activities. */
+  /** Ids of open activities. */
   activityId: [] as number[],
 
   getActIsOpen: (id: number): boolean => accountParse.activityId.includes(id),
@@ -58,7 +58,7 @@ export const accountParse = {
   parseSkyWildPokerOpen(data: Message<'dayActivity', 'S2C_TDLZ_ACT_INFO'>): void {
     SwitchControl.skyWildPokerOpen = data.switch;
     SwitchControl.skyWildPokerAllFinish = data.allFinish;
-    // A new month takes what was not claimed in the old one.
+    // At the start of a month, unclaimed rewards of the last one expire.
     redDotCfg.skyWildPokerRedState = hasUnclaimed(data.tActTask) ? 1 : 0;
   },
 

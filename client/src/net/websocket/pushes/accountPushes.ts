@@ -1,4 +1,4 @@
-// The login, the lobby, the profile, titles, the stamina challenge and activities.
+// Push handlers for login, lobby, profile, titles, stamina challenge and activities.
 
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -35,14 +35,14 @@ const LOGIN_OTHER = 21;
 
 const GOODS_PAID = 2;
 
-/** The server ends the login. A login elsewhere counts on one channel only. */
+/** The server ends the session. A login on another device only counts on one channel. */
 function forceQuit({ errCode }: Message<'qecom', 'S2C_ForceQuit'>): void {
   const isEnded = errCode === ACCOUNT_LIMIT || errCode === SERVER_CLOSING;
   if (!isEnded && !(errCode === LOGIN_OTHER && game.PFID === ChannelType.Ksong)) return;
   endSession(() => SdkUtil.offAllGameViewMethod());
 }
 
-/** News from the web side; a text that is none is ignored. */
+/** Handles events of the web API. Invalid JSON is ignored. */
 function webNews({ msg }: Message<'common', 'S2C_PHP_INFO'>): void {
   let news: { type?: number; red?: number; toolid?: number };
   try {
@@ -54,7 +54,7 @@ function webNews({ msg }: Message<'common', 'S2C_PHP_INFO'>): void {
   else if (news?.type === GOODS_PAID && news.toolid !== undefined) events.emit('S2C_PHP_INFO', news.toolid);
 }
 
-/** The one that is shown, and those that come after it. */
+/** Announcements: the one that is shown, and those that follow. */
 let notices: { txt: string; openTime: number }[] = [];
 events.on('SESSION_ENDED', () => (notices = []));
 
@@ -73,8 +73,8 @@ async function announce(): Promise<void> {
 let day = 0;
 
 /**
- * The server tells its time at midnight, too, and after a line that was cut over midnight. The player's clock may be a
- * little behind, and say that it is still yesterday.
+ * Detects a new day. The server sends its time at midnight and after a reconnect, so don't rely on the client's clock, which
+ * may still be on the previous day.
  */
 function noteDay(seconds: number): void {
   const told = dayOf(seconds * 1000);
@@ -83,7 +83,7 @@ function noteDay(seconds: number): void {
   if (isNew) events.emit('NEW_DAY');
 }
 
-/** Where each type of skin is kept, and whether the screens have to draw it anew. */
+/** Fields that store each type of skin, and whether screens have to be redrawn. */
 const SKINS = {
   1: { room: 'borderId', user: 'borderId', isShown: true },
   2: { room: 'clockId', user: 'clockId', isShown: false },
@@ -101,7 +101,7 @@ function changeSkin({ errCode, type, skinId }: Message<'common', 'S2C_CHANGE_SKI
   if (place.isShown) events.emit('S2C_CHANGE_SKIN');
 }
 
-/** What each tip lights. */
+/** State that each red-dot id sets. */
 const RED_POINTS: Readonly<Record<number, () => void>> = {
   1: () => (user.allRechState = 1),
   2: () => (user.rechWelState = 1),
@@ -118,7 +118,7 @@ function lightRedPoint({ tipID }: Message<'dayActivity', 'S2C_ACTIV_REDDOT_TIP'>
   if (tipID >= 1 && tipID <= 4) events.emit('S2C_ACTIV_REDDOT_TIP');
 }
 
-/** The second of each pair is the title now. */
+/** The second value of each pair is the current one. */
 export function takeTitle(title: Message<'energy', 'S2C_EY_ENDGAME_INFO'>['endTitleInfo'] | null): void {
   if (!title) return;
   user.titleLevel = title.level[1]!;
@@ -132,7 +132,9 @@ function energyInfo({ eInfo, endTitleInfo }: Message<'energy', 'S2C_ENERGY_INFO'
   events.emit('S2C_ENERGY_INFO');
 }
 
-/** The lists come rising and are shown falling; the waiting request sees them so, too. */
+/**
+ * The lists arrive in ascending order and are shown in descending order. The waiting request gets the reversed lists too.
+ */
 function titleRules(data: Message<'common', 'S2C_TITLE_REWARD_INFO'>): void {
   const { maxLevel, sInfo: titleScoreInfo, mInfo: titleMultipleInfo } = data;
   const rules = { titleLevelInfo: data.lInfo.reverse(), titleRewardInfo: data.aInfo.reverse(), maxLevel };
@@ -160,7 +162,7 @@ handlePushes({
   common: {
     S2C_USER_INFO(data) {
       accountParse.userInfoParse(data);
-      // Reached while the line was cut.
+      // The player reached a noble level while disconnected.
       const { nobleLv } = data;
       if (game.SCENE !== Scene.Login && nobleLv > nobleControl.nobleLv)
         nobleControl.showNobleUpgrade({ nobleLv, nobleExp: 0 });
@@ -233,7 +235,7 @@ handlePushes({
       Object.assign(ModData, { gotFlower, sevenDayNowDay });
     },
 
-    // Profile, titles, seasons
+    // Profile, titles and seasons
 
     S2C_CHANGE_NAME({ errCode, name, sTip }) {
       if (errCode !== 0) {
@@ -259,7 +261,7 @@ handlePushes({
         const place = skinOf(type)?.user;
         if (place) user[place] = skinId;
       }
-      // Something may have run out while the line was down.
+      // A skin may have expired while the client was disconnected.
       events.emit('S2C_CHANGE_SKIN');
     },
     S2C_NOBLE_UP_LV: (data) => nobleControl.showNobleUpgrade(data),
@@ -289,7 +291,7 @@ handlePushes({
   },
   dayActivity: {
     S2C_ACTIV_ALL_REDDOT_TIP({ tTipID }) {
-      // What was not claimed in time is over.
+      // Expired rewards can't be claimed any more, so reset all dots first.
       Object.assign(user, { allRechState: 0, rechWelState: 0, dayCousumeState: 0, scoreExchState: 0 });
       for (const id of tTipID) RED_POINTS[id]?.();
       events.emit('S2C_ACTIV_REDDOT_TIP');
@@ -303,7 +305,7 @@ handlePushes({
     },
     S2C_YJG_HOME_INFO(data) {
       if (data.errCode !== 0) return;
-      // A challenge that goes on with its streak: the jar need not be emptied any more.
+      // A challenge is running, so the red dot isn't needed.
       if (data.plist.some(({ leftTime }) => leftTime > 0)) user.redPointStatus.winDou = 0;
       events.emit('S2C_YJG_HOME_INFO', data);
     },

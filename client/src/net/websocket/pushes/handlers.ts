@@ -1,5 +1,4 @@
-// Who handles which of the game server's pushes. The screens' bundles add theirs while their code loads, which is before
-// the first connection.
+// Registers push handlers. The bundles of the screens add theirs when their code loads, before the first connection.
 
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import type { Family, Message, MessageName } from '#protocol/messages.ts';
@@ -10,20 +9,20 @@ export type Handlers = { [F in Family]?: { [N in MessageName<F>]?: (data: Messag
 
 const known: Handlers[] = [];
 
-/** Each message has one handler: it changes the models, and then tells the event hub. */
+/** Registers handlers, one for each message. A handler updates the models and then emits an event. */
 export const handlePushes = (handlers: Handlers): void => void known.push(handlers);
 
-/** Once the messages are loaded, since only then are their numbers known. */
+/** Installs all handlers. Call it after the message definitions are loaded, which contain the message numbers. */
 export function listen(): void {
   for (const handlers of known) install(handlers);
 }
 
-/** For a model that begins after the start and may end: it hears them until then. */
+/** Installs handlers for a model, until the model is destroyed. */
 export function hearPushes({ retainer }: { retainer: Retainer }, handlers: Handlers): void {
   for (const takeBack of install(handlers)) retainer.atEnd(takeBack);
 }
 
-/** Gives the way to take back each. */
+/** Returns a function for each handler that removes it. */
 const install = (handlers: Handlers): (() => void)[] =>
   Object.entries(handlers).flatMap(([of, messages]) =>
     Object.entries(messages).map(([message, handle]) => {

@@ -1,4 +1,4 @@
-// Money, exchanges and the backpack.
+// Push handlers for money, exchanges and the backpack.
 
 import { initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -7,7 +7,7 @@ import { handlePushes } from './handlers.ts';
 
 declare global {
   interface HubEvents {
-    /** For the card table, whose seats have money, too; the player's purse knows it already. */
+    /** For the card table, which shows the money of all seats. The player's own money is already updated. */
     MONEY_TOLD: [data: Message<'common', 'S2C_UPDATE_MONEY'>];
   }
 }
