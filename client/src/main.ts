@@ -11,24 +11,24 @@ import './boot/Setup.ts';
 
 const log = logger('boot');
 
-const PAUSE = 500;
+const RETRY_DELAY_MS = 500;
 
-/** The network may drop any file: what the start needs is asked for until it comes. */
-async function insist(load: () => Promise<void>): Promise<void> {
+/** Retries until the load succeeds: nothing can start without these files. */
+async function retryUntilDone(load: () => Promise<void>): Promise<void> {
   for (;;) {
     try {
       return await load();
     } catch (error) {
       log.error(error);
-      await sleep(PAUSE);
+      await sleep(RETRY_DELAY_MS);
     }
   }
 }
 
-/** What the page itself shows until the first picture. */
+/** The loading message of the page itself. */
 const sign = document.getElementById('wait');
 
-/** Some browsers cannot draw the game at all: the player hears what to do. */
+/** Opens the canvas. Some browsers can't draw the game; then the page explains what to do. */
 async function openStage(): Promise<void> {
   try {
     await openPage();
@@ -40,23 +40,23 @@ async function openStage(): Promise<void> {
   }
 }
 
-/** The first scene loads while the page opens and the fonts of its texts come. */
+/** Loads the first scene while the page opens and its fonts load. */
 async function boot(): Promise<void> {
   listBundles();
   events.once('FILE_MISSING', () => sign?.append('网络不稳定，正在重新加载'));
-  const page = Promise.all([openStage(), insist(() => loadFonts(fonts.first))]);
+  const page = Promise.all([openStage(), retryUntilDone(() => loadFonts(fonts.first))]);
   await Promise.all(['RLogin', 'common'].map((bundleName) => res.loadBundle({ bundleName })));
   await res.loadScene({ bundle: 'RLogin', sceneName: 'start' });
   await director.loadScene('start', page);
   requestAnimationFrame(() => sign?.remove());
   await isPastLogin();
-  // Half a megabyte, which lets pass what the player waits for.
-  await insist(() => assets.host.warm(fonts.later));
-  await insist(() => loadFonts(fonts.later));
-  await insist(() => offerFonts(fonts));
+  // Half a megabyte: download it with low priority.
+  await retryUntilDone(() => assets.host.warm(fonts.later));
+  await retryUntilDone(() => loadFonts(fonts.later));
+  await retryUntilDone(() => offerFonts(fonts));
 }
 
-/** Or in front of a dialog: the login's own texts need few characters. */
+/** The login screen needs only few characters; load the full fonts once it has been left or a dialog covers it. */
 const isPastLogin = (): Promise<void> =>
   new Promise((done) => {
     for (const event of ['LOGIN_LEFT', 'LOGIN_COVERED'] as const) events.once(event, done);

@@ -1,4 +1,4 @@
-// The start-up from the first scene to the one that the player belongs in.
+// The start of the program, from the first screen to the lobby, farm or table. Also runs parts of it again for a new login.
 
 import { assets } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -57,12 +57,12 @@ const startAll = (tasks: readonly AnyTask[]): void => {
   for (const task of tasks) void task.start();
 };
 
-/** Once the player has arrived, whichever login led him there. */
+/** Runs after every login, once the player has arrived. */
 function preloadTheRest(): void {
   if (game.PRELOAD) pm.recordByFunc('启动次要预加载任务', () => startAll(secondPreloads));
 }
 
-/** The whole start-up. A task that fails has said why; the player starts again. */
+/** Runs the whole start. A failed task has logged its error; the player has to restart. */
 export async function customBoot(): Promise<void> {
   try {
     await start();
@@ -71,7 +71,7 @@ export async function customBoot(): Promise<void> {
   }
 }
 
-/** The shell of a native app knows its version and channel. */
+/** Asks the native app for its version and channel. */
 async function askShell(): Promise<void> {
   const { androidGetVersion, androidGetPFID, iosGetVersion, iosGetPFID } = AppSpecialFunc;
   if (isIOS()) {
@@ -92,11 +92,11 @@ async function start(): Promise<void> {
   await frameworkInitTask.start();
   pm.recordBoot('加载字体文本缓存');
   await fontTextCacheTask.start();
-  // Leaves time for a frame: the first screen has just been made.
+  // Give the browser time for a frame, since the first screen has just been created.
   await assets.host.pause?.();
   pm.recordByFunc('启动主要任务', () => startAll(mainTasks));
   pm.recordBoot('首场景启动');
-  // A task that fails has said why.
+  // A failed task has already logged its error.
   if (game.PRELOAD) makeHeadStart().catch(() => {});
   await when(() => Stage.loaded);
 
@@ -119,12 +119,12 @@ async function start(): Promise<void> {
   pm.printFinalBootTime();
 }
 
-/** The player has left for the login screen: what a login does will be done again. */
+/** Resets the login tasks when the player returns to the login screen. */
 export function resetForReLogin(): void {
   for (const task of [...reLoginTasks, phpLoginTask]) task.reset();
 }
 
-/** A login screen that stayed open takes part in the new login. */
+/** Logs in again. If the login screen is still open, it takes part. */
 export function reLogin(): void {
   startAll(reLoginTasks);
   void enterSceneTask.then(preloadTheRest, () => {});

@@ -3,25 +3,28 @@ import { pm } from '../common/PerformanceManager.ts';
 
 const log = logger('boot');
 
-/** `mark` starts the task's own time, after its waits. The signal ends a run that a new login has overtaken. */
+/**
+ * Call `mark` when the task has finished waiting and its own work begins, to measure its time. The signal aborts when a new
+ * login has started.
+ */
 export type BootWork<T> = (mark: () => void, signal: AbortSignal) => Promise<T>;
 
-/** A failure goes on to every task that waits for it, and is told once. */
-const told = new WeakSet<object>();
-function tell(name: string, error: unknown): void {
-  if (error instanceof Error && told.has(error)) return;
-  if (error instanceof Error) told.add(error);
+/** Errors that were already logged. One error reaches every task that waits for the failed one. */
+const loggedErrors = new WeakSet<object>();
+function logOnce(name: string, error: unknown): void {
+  if (error instanceof Error && loggedErrors.has(error)) return;
+  if (error instanceof Error) loggedErrors.add(error);
   log.error(name, error);
 }
 
-/** A piece of the start-up. It runs once, when somebody starts it, and anybody may wait for it. */
+/** One step of the start. It runs once, when it is started; any number of other steps can await it. */
 export class BootTask<T = void> implements PromiseLike<T> {
   promise!: Promise<T>;
   resolve!: (result: T) => void;
   reject!: (error: unknown) => void;
   starter: (() => void) | null = null;
   _started = false;
-  /** Of the last run that succeeded. */
+  /** Result of the last successful run. */
   data: T | undefined;
   private run = new AbortController();
 
@@ -42,7 +45,7 @@ export class BootTask<T = void> implements PromiseLike<T> {
     return this.promise;
   }
 
-  /** For a new login. A run under way ends and settles nothing. */
+  /** Prepares for a new login. A run under way is aborted and settles nothing. */
   reset(): this {
     if (this._started) pm.recordEnd(this.name);
     this.run.abort();
@@ -52,7 +55,7 @@ export class BootTask<T = void> implements PromiseLike<T> {
       this.resolve = resolve;
       this.reject = reject;
     });
-    // Whoever waits hears of it; the others need not.
+    // Avoids an unhandled rejection if nothing awaits the task.
     this.promise.catch(() => {});
     return this;
   }
@@ -73,7 +76,7 @@ export class BootTask<T = void> implements PromiseLike<T> {
       this.data = result;
       this.resolve(result);
     } catch (error) {
-      tell(this.name, error);
+      logOnce(this.name, error);
       if (!signal.aborted) this.reject(error);
     } finally {
       if (!signal.aborted) pm.recordEnd(this.name);

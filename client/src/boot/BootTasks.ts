@@ -1,4 +1,4 @@
-// The pieces of the start-up and what each waits for. Nobody's waiting starts one: `Boot` does.
+// The steps of the start and their dependencies. Awaiting a step doesn't start it: `Boot` does.
 
 import type { Prefab } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
@@ -38,9 +38,9 @@ const log = logger('boot');
 
 declare global {
   interface HubEvents {
-    /** The customer service has answered. */
+    /** The customer service has replied. */
     SERVER_REPLY_TIPS: [];
-    /** Achievements of the meantime may show now. */
+    /** Achievements reached during the start can be shown now. */
     ECHO_ACHIEVEIMENT: [];
   }
 }
@@ -91,7 +91,7 @@ export const coreScriptsTask = new BootTask('加载核心脚本').set(async (mar
   socketR.createPcc();
 });
 
-/** The farm's models. Its screens and its map come later, with whoever goes there. */
+/** Creates the farm's models. Its screens and its map load when the player goes there. */
 export const manorScriptsTask = new BootTask('初始化庄园').set(async (mark, signal) => {
   await coreScriptsTask;
   await configTableTask;
@@ -124,7 +124,7 @@ export const systemScriptsTask = new BootTask('初始化系统管理脚本').set
 
 export const scriptsTasks = [coreScriptsTask, manorScriptsTask, systemScriptsTask] as const;
 
-/** The login screen ends it. */
+/** Ends when the login screen resolves it. */
 export const phpLoginTask: BootTask = new BootTask('PHP登录').set(async (mark) => {
   mark();
   await phpLoginTask;
@@ -139,7 +139,7 @@ export const onlineServiceTask = new BootTask<{ isHasReplyTips: () => boolean }>
   const note = (): void => void (hasReply = true);
   events.on('SERVER_REPLY_TIPS', note);
   await LineService.connectLineService();
-  // Some services know only who has logged in.
+  // Some services accept only players who are logged in.
   if (!LineService.isConnected) void phpLoginTask.then(() => LineService.connectLineService());
   const isHasReplyTips = (): boolean => {
     events.off('SERVER_REPLY_TIPS', note);

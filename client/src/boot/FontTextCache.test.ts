@@ -4,7 +4,7 @@ import { record } from './FontTextRecorder.ts';
 
 const FONT = "'Noto Sans SC',sans-serif";
 
-test('what one run has measured and drawn, the next one reads', () => {
+test('reads the measured widths and drawn letters of an earlier run', () => {
   const widths = [
     { font: FONT, bold: false, char: 'a', width: 0.5 },
     { font: FONT, bold: true, char: '，', width: 1 },
@@ -28,7 +28,7 @@ test('what one run has measured and drawn, the next one reads', () => {
   expect(readLetters(records)).toEqual(letters);
 });
 
-test('the recorder adds what is new, and takes broken texts for none', () => {
+test('records only new letters, and ignores damaged records', () => {
   const kept = new Map([['letterCache', '{"no":"list"}'], ['measureCache', '{']]); // prettier-ignore
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => kept.get(key) ?? null,

@@ -1,5 +1,5 @@
-// What labels work out for the first screens, kept from an earlier run: how wide characters are, and which are drawn.
-// Whoever works on the game records both on a page whose address has "debug".
+// Cache of text measurements: the widths and pictures of characters that the first screens need, recorded in an earlier run.
+// To record them, developers open the page with "?debug".
 
 import { addCharWidths, charWidths, type CharWidth, engine, JsonAsset, type Letter } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -10,12 +10,12 @@ import { getUrlAllParam } from '#client/framework/shared/utils/page-address.ts';
 import { isWebDeveloper } from '../framework/sdk/base/utils/guard.ts';
 import { recordTexts } from './FontTextRecorder.ts';
 
-/** Width in pixels by font, separator and text, such as "60px Arial🎮a". */
+/** Width in px by font, separator and text, such as "60px Arial🎮a". */
 export type Measures = Record<string, number>;
 
 export interface LetterRecord {
   char: string;
-  /** Its look: the line, size, font and colours without a gap between them. */
+  /** Look of the character: outline, size, font and colours joined without separators. */
   hash: string;
   measure: number;
   fontDesc: string;
@@ -29,12 +29,12 @@ export interface LetterRecord {
 
 const SEPARATOR = '🎮';
 const BOLD = 'bold ';
-/** Characters are drawn in white, and tinted when they are shown. */
+/** Characters are drawn in white and tinted later. */
 const WHITE = 'ffffffff';
-/** The size in which widths are written. */
+/** Font size for which widths are stored. */
 const SIZE = 100;
-/** Nobody waits long for what only saves time. */
-const FEW_TRIES = { retry: 1, timeout: 3000 };
+/** The cache only saves time, so don't wait long for it. */
+const LOAD_OPTIONS = { retry: 1, timeout: 3000 };
 
 const nameOf = (font: string, bold: boolean, size: number): string => `${bold ? BOLD : ''}${size}px ${font}`;
 
@@ -48,7 +48,7 @@ export const writeMeasures = (widths: readonly CharWidth[]): Measures =>
     widths.map(({ font, bold, char, width }) => [nameOf(font, bold, SIZE) + SEPARATOR + char, width * SIZE]),
   );
 
-/** Labels add up characters: longer texts are of no use to them. */
+/** Skips texts of several characters: labels need the widths of single ones. */
 export function readMeasures(measures: Measures): CharWidth[] {
   return Object.entries(measures).flatMap(([key, width]) => {
     const [name = '', char = ''] = key.split(SEPARATOR);
@@ -89,8 +89,8 @@ export async function initFontTextCache(): Promise<void> {
     return;
   }
   const { measureCache, letterCache } = R.labelCacheJson;
-  const measures = await res.load(measureCache, FEW_TRIES);
-  const letters = await res.load(letterCache, FEW_TRIES);
+  const measures = await res.load(measureCache, LOAD_OPTIONS);
+  const letters = await res.load(letterCache, LOAD_OPTIONS);
   if (measures.ok) addCharWidths(readMeasures((measures.value as JsonAsset).json as Measures));
   if (letters.ok) engine.renderer?.addLetters(readLetters((letters.value as JsonAsset).json as LetterRecord[]));
 }

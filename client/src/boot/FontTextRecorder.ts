@@ -1,4 +1,4 @@
-// Keeps what labels have worked out in the browser of whoever works on the game, and offers it as files.
+// Development only: records the text cache in the browser and offers it as files to download.
 
 import { logger } from '#engine/log.ts';
 import type { LetterRecord, Measures } from './FontTextCache.ts';
@@ -7,12 +7,12 @@ const log = logger('boot');
 
 const MEASURES = 'measureCache';
 const LETTERS = 'letterCache';
-/** Milliseconds. */
-const BEGINS = 1000;
-const RECORDS = 3000;
-const COUNTS = 5000;
+/** Delay of the first recording, and intervals of recording and counting. */
+const START_DELAY_MS = 1000;
+const RECORD_MS = 3000;
+const COUNT_MS = 5000;
 
-const LOOK =
+const PANEL_STYLE =
   'position:fixed;top:10px;right:10px;z-index:9;padding:8px;background:#000a;color:#fff;font:12px sans-serif';
 
 type Found = () => { measures: Measures; letters: LetterRecord[] };
@@ -42,7 +42,7 @@ function storedLetters(): LetterRecord[] {
 
 const idOf = ({ char, hash }: LetterRecord): string => `${char.codePointAt(0)}${hash}`;
 
-/** Adds what is new. What was found first stays. */
+/** Adds new entries; existing ones stay. */
 export function record({ measures, letters }: ReturnType<Found>): void {
   const known = storedMeasures();
   if (Object.keys(measures).some((key) => !(key in known))) write(MEASURES, { ...measures, ...known });
@@ -82,7 +82,7 @@ function offer(panel: HTMLElement, label: string, what: string, key: string, sto
 
 function showPanel(): void {
   const panel = document.createElement('div');
-  panel.style.cssText = LOOK;
+  panel.style.cssText = PANEL_STYLE;
   const counts = document.createElement('div');
   const count = (): void => {
     counts.innerHTML = `测量: ${Object.keys(storedMeasures()).length} 条<br>字符: ${storedLetters().length} 条`;
@@ -92,13 +92,13 @@ function showPanel(): void {
   offer(panel, '下载测量缓存', '测量', MEASURES, storedMeasures);
   offer(panel, '下载字符缓存', '字符', LETTERS, storedLetters);
   document.body.append(panel);
-  setInterval(count, COUNTS);
+  setInterval(count, COUNT_MS);
   log.info('字体缓存下载按钮已创建');
 }
 
 export function recordTexts(found: Found): void {
   setTimeout(() => {
     showPanel();
-    setInterval(() => record(found()), RECORDS);
-  }, BEGINS);
+    setInterval(() => record(found()), RECORD_MS);
+  }, START_DELAY_MS);
 }

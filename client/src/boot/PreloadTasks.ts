@@ -1,4 +1,4 @@
-// What later scenes need comes in while the player is in an earlier one, behind everything that he waits for.
+// Preloads the assets of later scenes with low priority while the player is in an earlier one.
 
 import { assets } from '#engine';
 import { hasBundle } from '#client/bundles.ts';
@@ -20,7 +20,7 @@ const bundle =
     if (hasBundle(bundleName)) await res.loadBundle({ bundleName }, options);
   };
 
-/** An asset or a folder; what is not there yet is passed over. */
+/** Preloads an asset or a folder. Skips it if it doesn't exist. */
 const content =
   (bundleName: string, path: string, options?: object): Load =>
   async () => {
@@ -32,7 +32,7 @@ const content =
 const contents = (bundleName: string, paths: readonly string[], options?: object): Load[] =>
   paths.map((path) => content(bundleName, path, options));
 
-/** With some come scripts, which let nobody pass once they are on their way. */
+/** Loads one after another. Some bundles contain scripts, which would delay other downloads once they have started. */
 async function inOrder(...loads: Load[]): Promise<void> {
   for (const load of loads) {
     await assets.host.free?.();
@@ -40,11 +40,11 @@ async function inOrder(...loads: Load[]): Promise<void> {
   }
 }
 
-/** Milliseconds in which the parts of the lobby slide in, which must not jerk. */
-const SLIDING = 500;
+/** Duration of the lobby's entrance animation, which must stay smooth. */
+const ENTRANCE_MS = 500;
 
-/** The first scene stands. On a slow line nobody waits longer for it because of things that he may never see. */
-const arrived = new Promise<void>((done) => events.once('LOGIN_LEFT', () => void sleep(SLIDING).then(done)));
+/** Resolves once the first scene is shown, so that preloading doesn't delay it on a slow connection. */
+const arrived = new Promise<void>((done) => events.once('LOGIN_LEFT', () => void sleep(ENTRANCE_MS).then(done)));
 
 export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(async (mark) => {
   await coreScriptsTask;
@@ -57,13 +57,13 @@ export const hallPhasePreloadTask = new BootTask('大厅阶段预加载').set(as
   ]);
 });
 
-/** What is said and heard in a hand must not wait for the network. The room's music may: the lobby's plays until it is there. */
+/** Sounds of a hand must be there in time. The room's music may come later: the lobby's plays on until then. */
 const ROOM_SOUNDS = ['poker_effect', 'snatch_stage', 'outPoker', 'settle', 'interactive'].map(
   (part) => `sound/${part}`,
 );
-/** Of dialogs that close, coins that land, and rewards: everywhere. */
+/** Sounds used everywhere: closing dialogs, landing coins, rewards. */
 const SHARED_SOUNDS = ['public/btn_close', 'test/coin_fail', 'synthesis/getReward'].map((name) => `sound/${name}`);
-/** All but the music, which begins when it has come. */
+/** All farm sounds except the music, which starts when it is loaded. */
 const FARM_SOUNDS =
   'btn_click interfaceOpen plant plantOver getReward buildSuccess prohibit bus cow chicken sheep factory'
     .split(' ')
@@ -73,9 +73,9 @@ export const roomPhasePreloadTask = new BootTask('房间阶段预加载').set(as
   await Promise.all([...scriptsTasks, hallPhasePreloadTask, arrived]);
   mark();
   await inOrder(
-    // Its scripts: whoever sits down at once waits for the pictures alone.
+    // The scripts first: a player who sits down at once then waits only for pictures.
     bundle('room-coreAssets'),
-    // With it comes the page of all that dialogs are made of.
+    // Also loads the atlas page that all dialogs use.
     content('common', 'ui/dialog'),
     ...contents('gameSound', SHARED_SOUNDS),
     content('manor-otherPre', 'view_common/view/reward_dialog/ManorRewardDialog2'),
@@ -129,6 +129,6 @@ export const usuallyResPreloadTask = new BootTask('核心场景二级资源预�
   );
 });
 
-/** While the player logs in, and once he has arrived. */
+/** `firstPreloads` start during the login, `secondPreloads` after it. */
 export const firstPreloads = [hallPhasePreloadTask, roomPhasePreloadTask];
 export const secondPreloads = [manorPhasePreloadTask, guidePreloadTask, usuallyResPreloadTask, otherResPreloadTask];

@@ -1,5 +1,4 @@
-// The services and data that everybody finds in the registry from the start on, and what the shells of the apps call by
-// name. Each module registers its own.
+// Imports the services and data that register themselves in `apc`, and the functions that the native apps call by name.
 
 import '#client/core/data/GameData.ts';
 import '#client/core/data/SystemData.ts';

@@ -10,7 +10,7 @@ import { Stage } from './Stage.ts';
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('a developer names an account, which the next start offers again', async () => {
+test('starts with a test account and suggests it again next time', async () => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
   const boot = vi.fn();
   vi.stubGlobal('customBoot', boot);
@@ -20,7 +20,7 @@ test('a developer names an account, which the next start offers again', async ()
   engine.frame(0);
   const { nd_bg, nd_stagebackGround, btn_enter, edit_account } = Stage.instance!;
   expect([Stage.in, Stage.loaded, apc.sys.sceenType]).toEqual([true, false, 1]);
-  // Two phones that were offered the same name would share an account.
+  // No default name is offered, since two phones with the same name would share an account.
   stage.tap(btn_enter);
   expect([edit_account.string, EditBox.current, Stage.loaded]).toEqual(['', edit_account, false]);
   await stage.run(1);

@@ -14,17 +14,17 @@ declare global {
     SHOW_STAGE_BG: [];
     HIDE_STAGE_BG: [];
   }
-  /** The start-up sequence. The host's page starts it; for developers the stage does. */
+  /** Runs the start. Called by the host's page, or by the stage on the development server. */
   var customBoot: (() => Promise<void>) | undefined;
 }
 
-/** Nobody but the player uses the name that is offered to him there. */
+/** On localhost nobody else can use the default account name. */
 const isOwnMachine = (): boolean => /^(localhost|127\.[\d.]+|\[::1\])$/.test(globalThis.location?.hostname ?? '');
 
 const entered = val(false);
 const finished = val(false);
 
-/** Stands on the canvas of the first scene: holds what is put above all screens, and the background of the login. */
+/** Component of the first scene's canvas. Holds the overlays above all screens and the background of the login. */
 export class Stage extends XComponent {
   static instance: Stage | null = null;
 
@@ -33,24 +33,24 @@ export class Stage extends XComponent {
   pre_flyCoin: Prefab | null = null;
   pre_netTips: Prefab | null = null;
   pre_achievementReach: Prefab | null = null;
-  /** Shown until the first scene is finished. */
+  /** Background until the first scene is ready. */
   @bind(Node) nd_stagebackGround!: Node;
   @bind(EditBox) edit_account!: EditBox;
-  /** Its parent is the whole box for developers. */
+  /** Enter button; its parent is the login box for developers. */
   @bind(Node) btn_enter!: Node;
   @bind(EditBox) edit_forceToHall!: EditBox;
-  /** For developers alone. */
+  /** Only for developers. */
   @bind(Node) nd_forceToHall!: Node;
   @bind(Node) nd_bg!: Node;
 
   private readonly _localAccountKey = 'TEST_QQ';
 
-  /** The stage and the view metrics are there. Effects and `whenX` follow both flags. */
+  /** True once the stage and the view exist. Reactive: can be awaited with `when`. */
   static get in(): boolean {
     return entered.value;
   }
 
-  /** The developer has chosen an account, where he is asked for one. */
+  /** True once the developer has chosen an account, or at once for players. Reactive. */
   static get loaded(): boolean {
     return finished.value;
   }
@@ -90,7 +90,7 @@ export class Stage extends XComponent {
     NodeTool.setActivity(this.nd_forceToHall, isShown && 'debug' in getUrlAllParam());
     if (!isShown) return;
     if (!isOwnMachine()) {
-      // The name is the key to the account: two who left a common one as it stands would share it.
+      // The account name works like a password: two players who keep the same default name would share an account.
       game.TEST_QQ = '';
       this.edit_account.placeholder = '起个只有你知道的登录名';
     }
@@ -108,7 +108,7 @@ export class Stage extends XComponent {
       return;
     }
     host.storage.set(this._localAccountKey, game.TEST_QQ);
-    // The word stays stored, so that every start has an account of its own.
+    // "random" itself stays stored, so that every start creates a new account.
     if (game.TEST_QQ === 'random') game.TEST_QQ = game.randomNum();
     game.forceTohall = Number(this.edit_forceToHall.string);
     this.finish();

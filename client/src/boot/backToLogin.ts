@@ -1,4 +1,4 @@
-// The way back to the login screen, for whatever reason.
+// Returns to the login screen: after a logout, an expired session or a login on another device.
 
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -27,10 +27,10 @@ import { resetForReLogin, reLogin } from './Boot.ts';
 
 const log = logger('boot');
 
-/** The login screen is on its way. */
+/** The login screen is opening. */
 let isOpening = false;
 
-/** Takes the game down and shows the login screen. `callback` runs before the player can log in again. */
+/** Leaves the game and opens the login screen. `callback` runs before the player can log in again. */
 export function backToLoginScene(callback?: () => void): void {
   if (isOpening) return;
   log.info('切回登录场景');
@@ -64,7 +64,7 @@ async function openLogin(callback?: () => void): Promise<void> {
   callback?.();
 }
 
-/** Whoever waited for an answer has gone when he hears that there is none. The login screen has no music. */
+/** Closes everything except the login screen and drops pending requests. The login screen has no music. */
 function leaveTo(screen: UILayer): void {
   ui.closeAll([screen]);
   audio.stopByChannel(AudioChannel.Music);
@@ -72,7 +72,7 @@ function leaveTo(screen: UILayer): void {
   reLogin();
 }
 
-/** The native app hears with every heartbeat of the web API whether its login still holds. */
+/** Called with the result of every heartbeat of the web API. Returns to the login when the session has expired. */
 export function appLoginTimeOut(status: number): void {
   if (status !== 0 || user.needStop === 1) return;
   toast.show('登录信息失效，请重新登录');

@@ -1,8 +1,8 @@
-// Whole numbers of 64 bits and more, for callers from outside. The game itself reads them as plain numbers.
+// 64-bit and larger integers for hosts. The game itself uses plain numbers.
 
 import { apc } from '#client/framework/apc.ts';
 
-/** As the wire libraries of hosts hold them. */
+/** A 64-bit integer as two 32-bit halves, as protobuf libraries store it. */
 interface Halves {
   low: number;
   high: number;

@@ -24,7 +24,7 @@ const quiet = (): void => {
   for (const level of ['log', 'error'] as const) vi.spyOn(console, level).mockImplementation(() => {});
 };
 
-test('a task runs once, and anew after a reset; the run before settles nothing', async () => {
+test('runs a task once, and again after a reset, which drops the earlier run', async () => {
   quiet();
   const finish: ((result: number) => void)[] = [];
   const signals: AbortSignal[] = [];
@@ -45,7 +45,7 @@ test('a task runs once, and anew after a reset; the run before settles nothing',
   expect(signals.map(({ aborted }) => aborted)).toEqual([true, false]);
 });
 
-test('a failure reaches whoever waits, and is told once', async () => {
+test('passes an error to all waiting tasks and logs it once', async () => {
   quiet();
   const broken = new BootTask('broken').set(async () => {
     throw new Error('no table');
@@ -63,13 +63,13 @@ test.each([
   [105, 10],
   [300, 30],
   [1201, 100],
-])('game type %i belongs to pattern %i', (gameType, pattern) => expect(patternOf(gameType)).toBe(pattern));
+])('maps game type %i to pattern %i', (gameType, pattern) => expect(patternOf(gameType)).toBe(pattern));
 
-describe('the login to the game server', () => {
+describe('login to the game server', () => {
   let net: TestNet;
   let abort: AbortController;
   let decided: SceneDecision[];
-  /** What the server says of the player's table; null: nothing. */
+  /** State of the player's table as the server reports it; null: no report. */
   let state: number | null;
 
   beforeEach(async () => {
@@ -90,7 +90,7 @@ describe('the login to the game server', () => {
   const run = (): void => void new ServerLogin(abort.signal).run().then((decision) => decided.push(decision));
   const enterMatch = (gameType: number): void => events.emit('S2C_ENTER_MATCH', {} as never, gameType);
 
-  test('leads to the lobby, and with a link to the friend room', async () => {
+  test('leads to the lobby, or to a friend room if the player followed a link', async () => {
     run();
     await net.run(1);
     expect(decided).toEqual([{ type: 'hall' }]);
@@ -101,7 +101,7 @@ describe('the login to the game server', () => {
     expect(decided[1]).toEqual({ type: 'friend' });
   });
 
-  test('is done when the server has said everything before its answer is heard', async () => {
+  test('completes even if all messages arrive before the reply to the login', async () => {
     const connect = mainSocket.connect.bind(mainSocket);
     vi.spyOn(mainSocket, 'connect').mockImplementation(async () => {
       const result = await connect();
@@ -113,7 +113,7 @@ describe('the login to the game server', () => {
     expect(decided).toEqual([{ type: 'hall' }]);
   });
 
-  test('goes back to a running hand, once the server has said which', async () => {
+  test('returns to a running hand once the server has sent its game type', async () => {
     state = 1;
     game.VERIFYCODE = '123456';
     run();
@@ -124,7 +124,7 @@ describe('the login to the game server', () => {
     expect(decided).toEqual([{ type: 'room', roomType: 12 }]);
   });
 
-  test('ends when a room of friends has opened by itself, and takes no later match for its own', async () => {
+  test('ends when a friend room opens by itself, and ignores later matches', async () => {
     state = RoomState.Running;
     run();
     await net.run(1);
@@ -134,7 +134,7 @@ describe('the login to the game server', () => {
     expect(decided).toEqual([{ type: 'blocked' }]);
   });
 
-  test('leaves the result of the last hand for the room of a friend who has sent a link', async () => {
+  test("skips the result of the last hand when the player follows a friend's link", async () => {
     state = RoomState.Ended;
     game.VERIFYCODE = '123456';
     run();
@@ -142,7 +142,7 @@ describe('the login to the game server', () => {
     expect([decided, game.STATE]).toEqual([[{ type: 'friend' }], RoomState.Nowhere]);
   });
 
-  test('starts again when the server says nothing of the player, and reports what was missing', async () => {
+  test("reconnects when the player's data doesn't arrive, and reports what was missing", async () => {
     state = null;
     const failures = vi.spyOn(ErrorReport, 'sendErrorDot').mockResolvedValue({} as never);
     run();
@@ -153,7 +153,7 @@ describe('the login to the game server', () => {
     expect(decided).toEqual([{ type: 'hall' }]);
   });
 
-  test('ends when the player logs in elsewhere, and does not come back by itself', async () => {
+  test('ends when the player logs in elsewhere, without reconnecting', async () => {
     vi.spyOn(ui, 'waitsOpen').mockResolvedValue(null);
     run();
     await net.run(1);
@@ -165,7 +165,7 @@ describe('the login to the game server', () => {
     expect([mainSocket.isOnline, mainSocket.socketID]).toEqual([false, 1]);
   });
 
-  test('goes on without end while nobody answers, tells the player, and stops with its signal', async () => {
+  test('retries until it is aborted, and tells the player about it', async () => {
     net.down = true;
     const told = vi.spyOn(toast, 'show');
     const failures = vi.spyOn(ErrorReport, 'sendErrorDot').mockResolvedValue({} as never);
@@ -188,7 +188,7 @@ test.each([
   [{}, {}],
   [{ query: { channel: 'tag', tag: 'constructor' } }, { channel: 'tag' }],
   [{ query: { tag: 'friendplay', roomid: '123456' } }, { verifyCode: '123456' }],
-])('the game was opened by %o', (launch, user) => {
+])('reads the launch parameters %o', (launch, user) => {
   apc.game = new GameData();
   apc.user = new WxUserData();
   loginData.phpDataCrl.appOpenInfo = launch;

@@ -1,4 +1,4 @@
-// Opens the scene that the player belongs in, and takes the login screen away.
+// Opens the scene where the player belongs (lobby, table or friend room) and closes the login screen.
 
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -20,14 +20,14 @@ import { markWaiting, type SceneDecision, STAY_MARKS } from './serverLogin.ts';
 
 declare global {
   interface HubEvents {
-    /** The scene that the player belongs in stands: the login screen may go. */
+    /** The first scene after the login is shown. */
     LOGIN_LEFT: [];
   }
 }
 
 const { reportName } = BiReportName;
 
-/** The scene stands. False when it could not open, or the player has gone back to the login screen meanwhile. */
+/** Finishes the login. Returns false if the scene couldn't open or the player has returned to the login screen. */
 function arrive(scene: UILayer | null, place: string): boolean {
   if (loginData.isBackToLogin) {
     if (scene) ui.close(scene);
@@ -57,7 +57,7 @@ function openHall(): void {
   void HallSystem.getIns().openView({ viewParam: [{ comInScene: 1 }], finishCallback });
 }
 
-/** The room system opens the friend room when the server lets the player in. Without an answer the lobby remains. */
+/** Asks to join the friend room; the room system opens it when the server agrees. Without a reply, the lobby opens. */
 async function openFriendRoom(): Promise<void> {
   BiReportMgr.reportEvent(reportName.open_game_event, { tips: '游戏房间' });
   user.verifyCode = Number(game.VERIFYCODE);

@@ -1,5 +1,5 @@
-// What the player waits for after his tap comes in while he still names his account: the login screen, the lobby, and all
-// that it takes to read the server's greeting. A host that names him at once leaves no time for it.
+// Loads the login screen, the lobby and the message definitions while the player still types the account name. Hosts that
+// log in at once leave no time for this.
 
 import { engine, type Prefab } from '#engine';
 import { apc } from '#client/framework/apc.ts';
@@ -15,7 +15,7 @@ import { hallPhasePreloadTask } from './PreloadTasks.ts';
 import { Stage } from './Stage.ts';
 
 export async function makeHeadStart(): Promise<void> {
-  // The first screen itself comes first.
+  // Draw the first screen first.
   await nextFrame();
   if (Stage.loaded) return;
   engine.renderer?.rehearse();

@@ -12,7 +12,7 @@ import { loginData, type ShowOptions } from '../gameUi/login/data/LoginData.ts';
 
 type Query = NonNullable<ShowOptions['query']>;
 
-/** What a link does with which the game was opened. Nobody waits for the reports. */
+/** Actions for the link that opened the game, by its tag. Nothing waits for the requests. */
 const TAGS: Readonly<Record<string, (query: Query) => void>> = {
   invite: ({ uid }) => dailyInviteToPHP(uid),
   newInvite: ({ uid }) => giveBeansToPHP(uid),

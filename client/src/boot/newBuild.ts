@@ -1,4 +1,5 @@
-// A page that outlives its build asks for files that are gone. It starts anew by itself, at a moment that costs nothing.
+// Restarts the page when a file is missing because a new version was deployed, or when a script failed to load. Never
+// interrupts a running hand.
 
 import { game as program } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -9,16 +10,18 @@ import { sleep } from '#client/framework/shared/utils/waiting.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Scene } from '#protocol/numbers.ts';
 
-/** Milliseconds: between two looks at the page, and for reading why it starts anew. */
-const PAUSE = 10_000;
-const READING = 1500;
-/** Something on the player's side may block a script for good: then the page would start anew for ever. */
-const ONCE_IN = 3_600_000;
+/** `CHECK_MS`: timeout and minimum interval of the check. `NOTICE_MS`: how long the notice is shown before the restart. */
+const CHECK_MS = 10_000;
+const NOTICE_MS = 1500;
+/**
+ * A script may be blocked permanently on the player's device. Restart for it at most once an hour, to avoid an endless loop.
+ */
+const RESTART_INTERVAL_MS = 3_600_000;
 const UPDATED = '游戏已更新，正在重新进入';
 const BROKEN = '网络不稳定，正在重新进入';
 
-let isLooking = false;
-/** A module has not come. The browser will not ask for it again. */
+let isChecking = false;
+/** A module failed to load. Browsers don't retry it. */
 let isBroken = false;
 
 const startOf = (page: string): string | undefined => /<script type="module"[^>]* src="([^"]+)"/.exec(page)?.[1];
@@ -30,24 +33,24 @@ async function reasonToRestart(): Promise<string | undefined> {
   if (!page) return undefined;
   const [now, own] = [startOf(page), startOf(document.documentElement.outerHTML)];
   if (now && own && now !== own) return UPDATED;
-  return isBroken && Math.abs(Date.now() - storage.get('restartedAt')) >= ONCE_IN ? BROKEN : undefined;
+  return isBroken && Math.abs(Date.now() - storage.get('restartedAt')) >= RESTART_INTERVAL_MS ? BROKEN : undefined;
 }
 
 async function onMissingFile(): Promise<void> {
-  if (isLooking || !('document' in globalThis)) return;
-  isLooking = true;
-  // On a line that has died there is no answer at all.
-  const reason = await Promise.race([reasonToRestart(), sleep(PAUSE)]);
+  if (isChecking || !('document' in globalThis)) return;
+  isChecking = true;
+  // Without a connection, the request may never be answered.
+  const reason = await Promise.race([reasonToRestart(), sleep(CHECK_MS)]);
   if (reason) {
-    while (game.SCENE === Scene.Room && TabelState.isInHand) await sleep(READING);
+    while (game.SCENE === Scene.Room && TabelState.isInHand) await sleep(NOTICE_MS);
     toast.show(reason);
-    await sleep(READING);
-    // Only now: an answer that comes too late starts nothing, and must not stand in the way of the next one.
+    await sleep(NOTICE_MS);
+    // Set only now: a check that timed out doesn't restart the page and must not block the next one.
     if (reason === BROKEN) storage.set('restartedAt', Date.now());
     program.restart();
   }
-  await sleep(PAUSE);
-  isLooking = false;
+  await sleep(CHECK_MS);
+  isChecking = false;
 }
 
 globalThis.addEventListener?.('vite:preloadError', () => (isBroken = true));

@@ -1,4 +1,4 @@
-// The door for callers from outside to what the game itself doesn't need.
+// Functions that only hosts use, loaded on demand.
 
 import { apc } from '#client/framework/apc.ts';
 

@@ -1,4 +1,4 @@
-// Only on the development server: a reloaded page logs in by itself and returns to the screen that was open.
+// Development server only: after a reload, logs in automatically and reopens the current screen.
 
 import type { Prefab } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -12,7 +12,7 @@ import { Stage } from './Stage.ts';
 
 interface Screen {
   isFarm: boolean;
-  /** Those that open without data. */
+  /** Open dialogs that need no data. */
   dialogs: { bundle: string; path: string }[];
 }
 
@@ -28,7 +28,7 @@ function noteScreen(): void {
   else sessionStorage.setItem(KEY, JSON.stringify(screen));
 }
 
-/** The server itself brings a player back to his card table. */
+/** Reopens farm and dialogs. The server itself returns players to their card table. */
 async function openAgain({ isFarm, dialogs }: Screen): Promise<void> {
   if (isFarm) await moduleDispatcher.toManor();
   for (const route of dialogs) await ui.open(route as AssetRoute<Prefab>);

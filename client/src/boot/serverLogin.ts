@@ -1,5 +1,5 @@
-// From the web login to the player's scene: connects to the game server, waits for what it says of the player and of his
-// table, and decides where he belongs.
+// Login to the game server: connects with retries, waits for the data of the player and of the table, and decides which
+// scene to open.
 
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -31,39 +31,39 @@ import { socketSend } from '../net/websocket/ServerSend.ts';
 import { SocketKey, socketUtilsOld } from '../net/websocket/SocketUtils.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 
-/** `roomType`: the game type of the hand that goes on. */
+/** `roomType`: game type of the running hand. */
 export type SceneDecision = { type: 'blocked' | 'hall' | 'friend' } | { type: 'room'; roomType: number };
 
 export const STAY_MARKS = [5, 10, 15, 20];
 const { dotName } = DotData;
 
-const RETRY_AFTER = 800;
-/** Between two marks of a wait, and the longest wait for what the server says after its login. */
-const PATIENCE = 6000;
+const RETRY_DELAY_MS = 800;
+/** Interval of the progress reports, and timeout for the player's data after the login. */
+const TIMEOUT_MS = 6000;
 const CONNECTING = -2;
 const UNKNOWN = -1;
 const UNKNOWN_TRY = 3;
 const REPORTED_TRIES = [3, 5, 7, 15];
 const SOCKET_TRY = 5;
-/** The player is told at the fifth failure, and then now and again. */
-const TOLD_EVERY = 5;
+/** Tell the player at every fifth failure. */
+const NOTICE_EVERY = 5;
 
 const NO_TABLE: readonly number[] = [RoomState.None, RoomState.Nowhere];
 
 const reportError = (errCode: number, otherData: string): void =>
   void ErrorReport.sendErrorDot({ portType: 3, moduleType: 3, errCode, otherData });
 
-/** Marks the time that a stage takes, every six seconds, until its end. */
+/** Reports every six seconds that a step is still running. Returns a function that stops it. */
 export function markWaiting(name: 'serverLoginTimeout' | 'loadAssetsTimeout'): () => void {
-  const timer = setInterval(() => void Dot.pickDot(dotName[name], '', { nowDot: true }), PATIENCE);
+  const timer = setInterval(() => void Dot.pickDot(dotName[name], '', { nowDot: true }), TIMEOUT_MS);
   return () => clearInterval(timer);
 }
 
-/** One login. The signal ends it when the player goes back to the login screen. */
+/** One login. The signal aborts it when the player returns to the login screen. */
 export class ServerLogin extends XObject {
   private readonly hasRoomId = val(false);
   private readonly hasUserInfo = val(false);
-  /** A hand runs, and this is its game type. */
+  /** Whether a hand is running, and its game type. */
   private readonly recovery = { bool: false, type: 0 };
   private watchdog: ReturnType<typeof setTimeout> | undefined;
   private stopMarking = (): void => {};
@@ -85,7 +85,7 @@ export class ServerLogin extends XObject {
     this.retainer.on('S2C_ROOM_ID', this.onRoomId, this);
     this.retainer.on('S2C_USERINFO', this.onUserInfo, this);
     this.retainer.on('S2C_ENTER_MATCH', this.onEnterMatch, this);
-    // A room of friends opens by itself. What the server says of later matches is no answer to the login.
+    // A friend room opens by itself. Ignore matches that the server reports after that.
     this.retainer.on('LOGIN_LEFT', () => this.end({ type: 'blocked' }));
     return new Promise((resolve) => {
       this.resolve = resolve;
@@ -99,7 +99,7 @@ export class ServerLogin extends XObject {
     super.destroy();
   }
 
-  /** The app keeps an account that must stop out of the game. */
+  /** Native apps don't let an account in while its playing time is used up. */
   private get isStopped(): boolean {
     return game.ISAPP === 1 && user.needStop === 1;
   }
@@ -133,20 +133,20 @@ export class ServerLogin extends XObject {
     mainSocket.disconnect();
     this.stopMarking = markWaiting('serverLoginTimeout');
     for (let tries = 1; ; tries++) {
-      if (tries > 1) await utils.sleep(RETRY_AFTER);
+      if (tries > 1) await utils.sleep(RETRY_DELAY_MS);
       if (this.signal.aborted) return;
       const { suc, errCode } = await mainSocket.connect();
       if (this.signal.aborted) return;
       if (suc) break;
       if (errCode !== CONNECTING) reportFailure(errCode, tries);
-      if (tries % TOLD_EVERY === 0) toast.show('游戏服务器连接失败，正在重试', false);
+      if (tries % NOTICE_EVERY === 0) toast.show('游戏服务器连接失败，正在重试', false);
     }
     socketUtilsOld.socketMainList[SocketKey.main] = true;
     this.stopMarking();
     this.awaitPushes();
   }
 
-  /** Both may have come before the server's answer to the login was heard. */
+  /** Waits for both messages, which may have arrived before the reply to the login. Reconnects after a timeout. */
   private awaitPushes(): void {
     this.watchdog = setTimeout(() => {
       const { timeOutUserInfo, timeOutLoginParam } = ErrorReport.customErrCode;
@@ -154,7 +154,7 @@ export class ServerLogin extends XObject {
       if (!this.hasRoomId.value) reportError(timeOutLoginParam, 'roomId TimeOut');
       effect.stop();
       void this.connect();
-    }, PATIENCE);
+    }, TIMEOUT_MS);
     const effect = this.echo((action) => {
       if (!this.hasRoomId.value || !this.hasUserInfo.value) return;
       clearTimeout(this.watchdog);
@@ -178,9 +178,9 @@ export class ServerLogin extends XObject {
     this.resolve(decision);
   }
 
-  /** Null: a hand runs, and the server has not said yet which. */
+  /** Chooses the scene. Returns null if a hand is running but its game type isn't known yet. */
   private choose(): SceneDecision | null {
-    // Whoever follows a friend's link has read enough of the last hand.
+    // A player who follows a friend's link skips the result of the last hand.
     if (game.VERIFYCODE && loginData.roomIdInfo!.state === RoomState.Ended) {
       game.STATE = RoomState.Nowhere;
       events.emit('FORGET_TABLE');

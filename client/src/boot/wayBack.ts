@@ -1,4 +1,4 @@
-// The browser's way back leads out of the game: whoever has logged in is asked first.
+// Handles the browser's back button, which would leave the game: asks the player first.
 
 import { game as program } from '#engine';
 import { game } from '#client/core/data/GameData.ts';

@@ -1,4 +1,4 @@
-// How screens play, stop and dress their skeletons.
+// Plays and stops skeleton animations and changes their attachments.
 
 import {
   Node,
@@ -42,7 +42,7 @@ function nodeWith<T extends Sprite | Skeleton | ParticleSystem>(name: string, ty
 }
 
 export const AnimationManager = {
-  /** The action runs at every end, of a loop too. @outside */
+  /** `completed` is called after every loop. @outside */
   playSpineAni(
     skeleton: Maybe<Skeleton>,
     loop = false,
@@ -73,13 +73,13 @@ export const AnimationManager = {
     if (isThere(skeleton)) skeleton.paused = paused;
   },
 
-  /** The slot takes what the other skeleton's slot shows. @outside */
+  /** Shows the attachment of another skeleton's slot. @outside */
   changeSlot(target: Skeleton, slot: string | number, source: Skeleton, sourceSlot: string | number): void {
     const attachment = source.getAttachment(String(sourceSlot));
     if (attachment) target.setAttachment(String(slot), attachment);
   },
 
-  /** At each end the node joins the list of those that are free again. @outside */
+  /** After each loop, adds the node to the list of finished ones. @outside */
   createSpineForAnimat(
     data: SkeletonData,
     name: string,
@@ -113,7 +113,7 @@ export const AnimationManager = {
   createParticleSystemQuad: (file: ParticleAsset): ParticleSystem =>
     nodeWith('particle_system_quad', ParticleSystem, { file }),
 
-  /** The whole texture. */
+  /** Uses the whole texture. */
   createSkeletonRegion: (texture: Texture): SpriteFrame => new SpriteFrame(texture),
 
   /** @outside */
@@ -122,7 +122,7 @@ export const AnimationManager = {
     if (attachment) skeleton.setAttachment(slot, { ...attachment, frame: new SpriteFrame(texture) });
   },
 
-  /** The first once, then the second without end. @outside */
+  /** Plays the first animation once, then loops the second. @outside */
   playSkeletonAniOneToTwo(skeleton: Skeleton, first: string, second?: string): void {
     skeleton.setAnimation(0, first, !second);
     if (!second) return;

@@ -19,7 +19,7 @@ import { flyCoin2 } from '../framework/view/flycoin/FlyCoinControl2.ts';
 import { AssetsMoneyChange } from './AssetsMoneyChange.ts';
 import { maySell } from './selling.ts';
 
-/** The player's currencies at the top of a screen. `MoneyBar` lays it out with the slots that a screen wants. */
+/** The money bar at the top of a screen. `MoneyBar` lays it out. */
 export class AssetsMoney extends XComponent {
   isManor = false;
   isManorRecharge = false;
@@ -39,13 +39,13 @@ export class AssetsMoney extends XComponent {
   @bindOptional(Node) nd_peopleInfo: Node | null = null;
   @bindOptional(Label, 'nd_peopleInfo/label') lbl_people: Label | null = null;
 
-  /** Coins fly to these slots. */
+  /** Whether coins fly to these slots. */
   playAnim = false;
-  /** Decimals of the farm's amounts. */
+  /** Number of decimals of the farm's amounts. */
   fixed = 2;
   _cacheKey: FlyCoinKey = FlyCoinKey.Hall;
 
-  /** The shop opens under the finger that has tapped on a slot, with other slots in its place. */
+  /** A double tap on a slot may hit another slot in the shop that has just opened, so taps are ignored for a moment. */
   get isFresh(): boolean {
     const layer = ui.layerOf(this.node);
     return layer instanceof UIDialog && layer.isFresh;
@@ -57,7 +57,7 @@ export class AssetsMoney extends XComponent {
     if (this.isManor) flyCoin2.setNewKey(this.isManorRecharge ? FlyCoinKey.ManorRecharge : FlyCoinKey.Manor);
     farm.player?.warehouse.refreshBean();
     if (!this.isManor || !this.isManorRecharge) this.wireShop();
-    // The slots are copied for the flights as they look now.
+    // Flying coins copy the look of these slots, so hide the plus signs first.
     if (!maySell() || this.isManorRecharge) this._hideAddSymbol();
     this.setPlayAnim(this.playAnim);
     this.retainer.echo(() => this.refreshAssets());
@@ -72,7 +72,7 @@ export class AssetsMoney extends XComponent {
   // Amounts
 
   refreshAssets(): void {
-    // The farm's own change at once.
+    // On the farm, show the new amount at once instead of counting up.
     const write = this.isManor ? this.show : this.count;
     write.call(this, WarehouseID.Bean, this.lbl_coin);
     write.call(this, WarehouseID.Diamond, this.lbl_diamond);
@@ -115,7 +115,7 @@ export class AssetsMoney extends XComponent {
     void moduleDispatcher.showShop(page);
   }
 
-  // Coins that fly here
+  // Flying coins
 
   /** @outside */
   getPlayAnim(): boolean {

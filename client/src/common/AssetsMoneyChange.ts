@@ -2,12 +2,12 @@ import { Component, Label } from '#engine';
 import { calcValueStr } from '#client/framework/shared/utils/amounts.ts';
 import { type Long, longToStr } from '#client/framework/shared/utils/integers.ts';
 
-const DURATION = 0.3;
-const REDRAW = 0.04;
+const DURATION_SECONDS = 0.3;
+const REDRAW_SECONDS = 0.04;
 
-/** Counts a label from the old amount to a new one. Amounts of any size stay exact. */
+/** Counts a label up from the old to the new amount. Uses BigInt, so large amounts stay exact. */
 export class AssetsMoneyChange extends Component {
-  /** Where the next count starts. */
+  /** The amount from which the next animation starts. */
   _oldValue = '0';
   _isInit = false;
   _isUpdating = false;
@@ -17,12 +17,12 @@ export class AssetsMoneyChange extends Component {
   private label: Label | null = null;
   private zh = false;
 
-  /** The very next change counts. */
+  /** Animates the next change even if it is the first. */
   forceInit(): void {
     this._isInit = true;
   }
 
-  /** The first amount, and the first change after it, show at once. `zh`: with 万 and 亿. */
+  /** Shows an amount. The first amount and the first change appear at once, later increases count up. `zh`: uses 万 and 亿. */
   updateNumTween(value: Long, label: Label | null | undefined, zh = false): void {
     if (!label?.isValid || !this.isValid) return;
     const wasUpdating = this._isUpdating;
@@ -57,16 +57,16 @@ export class AssetsMoneyChange extends Component {
     }
     this.elapsed += dt;
     this.sinceRedraw += dt;
-    if (this.elapsed >= DURATION) this.settle();
-    else if (this.sinceRedraw >= REDRAW) this.step();
+    if (this.elapsed >= DURATION_SECONDS) this.settle();
+    else if (this.sinceRedraw >= REDRAW_SECONDS) this.step();
   };
 
-  /** In tenths of the way. A loss shows only its end. */
+  /** Counts in tenths of the difference. A decrease isn't animated. */
   private step(): void {
     this.sinceRedraw = 0;
     const start = BigInt(this._oldValue);
     const difference = BigInt(this.target) - start;
-    const tenths = BigInt(Math.floor((this.elapsed / DURATION) * 10));
+    const tenths = BigInt(Math.floor((this.elapsed / DURATION_SECONDS) * 10));
     if (difference > 0n) this.show(String(start + (difference * tenths) / 10n));
   }
 

@@ -5,7 +5,7 @@ import { INK, Note, Picture } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { BonusTag } from './BonusTag.ts';
 
-/** One of the two is shown. */
+/** Either the VIP or the noble tag is shown. */
 const Tag = ({ name, before = '', size }: { name: string; before?: string; size: number }): Element => {
   const text = { size, bold: true, color: INK.white };
   return (
@@ -22,7 +22,7 @@ const Tag = ({ name, before = '', size }: { name: string; before?: string; size:
   );
 };
 
-/** More for members or nobles, on a pill. Its class is `BonusTag`: `show` fills it. */
+/** A tag with the bonus for VIPs or nobles. Its component is `BonusTag`; fill it with `show`. */
 export const Bonus = ({ size = 18, ...place }: Place & { size?: number }): Element => (
   <node h={size * 1.7} {...place}>
     <BonusTag />

@@ -11,14 +11,14 @@ import type { Bonus, Item } from '#protocol/webApi.ts';
 const MEMBER = 1;
 const BEANS: readonly number[] = [WarehouseID.GameBean, WarehouseID.Bean];
 
-/** What a pack brings them: its beans grow. The rate counts hundredths of a percent. */
+/** Adds the bonus to the beans of a pack. The rate is in hundredths of a percent. */
 export const withBonus = (goods: readonly Item[], bonus: Bonus | null): Item[] =>
   goods.map(({ id, num }) => ({
     id,
     num: bonus && BEANS.includes(id) ? Math.floor((num * (10_000 + bonus.rate)) / 10_000) : num,
   }));
 
-/** What members or nobles get on top. A tap leads to how one becomes one, and closes the screen around it. */
+/** The extra amount for VIPs or nobles. A tap opens the VIP or noble dialog and closes the current screen. */
 export class BonusTag extends XComponent {
   @bind(Node) nd_vip!: Node;
   @bind(Node) nd_nobleman!: Node;

@@ -23,7 +23,7 @@ afterEach(() => {
   user.updateNewRich.coin = 0;
 });
 
-test('a long list is built bit by bit, and a job takes the place of an earlier one', () => {
+test('builds a long list step by step, and replaces an earlier job with the same key', () => {
   const built: unknown[] = [];
   globle.framingDo(1, 0, 9, 'rows', () => built.push('old'));
   globle.framingDo(2, 0, 3, 'rows', (index, name) => built.push([index, name]), 'new');
@@ -33,7 +33,7 @@ test('a long list is built bit by bit, and a job takes the place of an earlier o
   expect(vi.getTimerCount()).toBe(0);
 });
 
-test('an offer that may not show leaves its turn to the next', () => {
+test("skips an offer that can't be shown", () => {
   const helper = new GamePayPushHelper();
   vi.spyOn(popQueueIns, 'tryOpenPopup').mockImplementation(() => {});
   vi.spyOn(HallSystem.getIns().popQueueMgr, 'getDialogInfo').mockReturnValue(null);
@@ -50,7 +50,7 @@ test('an offer that may not show leaves its turn to the next', () => {
   Reflect.deleteProperty(apc, 'gameShop');
 });
 
-test('noble levels tell what is missing and what they bring', () => {
+test('calculates the missing amount and the privileges of noble levels', () => {
   const noble = new NobleControl();
   const privilege = (privilegeType: number, addVal: number) => ({ privilegeId: privilegeType, privilegeType, addVal });
   noble.setNobleConf([
@@ -77,7 +77,7 @@ test('noble levels tell what is missing and what they bring', () => {
   ]);
 });
 
-test('who has no noble rank is reminded once a day', () => {
+test('reminds players without a noble rank once a day', () => {
   const noble = new NobleControl();
   const red = () => user.redPointStatus.nobleDailyRed;
   noble.setNobleLv(0);

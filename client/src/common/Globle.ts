@@ -1,5 +1,5 @@
-// What belongs to no screen: restarts, the way out of the game and back, long lists that are built bit by bit, and
-// reports of steps that take too long.
+// App-wide events that belong to no screen: restarts, going to the background and back, links, long lists that are built
+// step by step, and reports of slow steps.
 
 import { game } from '#client/core/data/GameData.ts';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -44,9 +44,9 @@ declare global {
 }
 
 const JOIN_TRIES = 3;
-/** Times that the player leaves before the host offers a shortcut. */
+/** How often the player leaves the game before the host suggests a desktop shortcut. */
 const SHORTCUT_EVERY = 7;
-/** States of the table from the match to the end of the hand. */
+/** The table's states from the match until the end of the hand. */
 const PLAYING = [3, 10] as const;
 
 type Timer = ReturnType<typeof setTimeout>;
@@ -58,7 +58,7 @@ export class Globle extends XObject {
   readonly frameingFnMap = new Map<string, Timer>();
   readonly _reportTimerMap = new Map<string, { timer: Timer; times: readonly number[] }>();
 
-  /** Once, after the first login of a host. */
+  /** Adds the app-wide listeners, once. */
   register(): void {
     if (this._isRegister) return;
     this._isRegister = true;
@@ -79,7 +79,7 @@ export class Globle extends XObject {
     events.offThisArg(this);
   }
 
-  /** Type 1 always counts, others for the version that they name. */
+  /** Type 1 always applies; other types only to the given version. */
   onReciveClientRestart({ type, version }: Message<'common', 'S2C_NOTIFY_CLIENT_RESTART'>): void {
     if (type !== 1 && version && version !== game.VERSION) return;
     tipsUI.show({
@@ -98,9 +98,9 @@ export class Globle extends XObject {
     forceUpdateMoney();
   }
 
-  // Away and back
+  // Background and return
 
-  /** The host fetches the new version by itself. */
+  /** The host downloads the new version itself. */
   checkUpdate(hasUpdate: boolean): void {
     log.info('是否有新版本更新：', hasUpdate);
     const host = application.ins;
@@ -112,7 +112,7 @@ export class Globle extends XObject {
     if (game.PFID === ChannelType.QQGame) application.ins.onHide(() => void this.goAway());
   }
 
-  /** The QQ host may keep a mark of the game, and now and then a shortcut. */
+  /** In QQ, marks the game as recent, and sometimes suggests a desktop shortcut. */
   private async goAway(): Promise<void> {
     const host = func.ins;
     if (!isQQGameFuncPal(host)) return;
@@ -157,16 +157,19 @@ export class Globle extends XObject {
     });
   }
 
-  /** Not during a hand. */
+  /** False during a hand. */
   checkWatchTVSceneType(): boolean {
     if (game.SCENE !== Scene.Room) return true;
     const state = TabelState.getMainStatus();
     return state < PLAYING[0] || state > PLAYING[1];
   }
 
-  // Work bit by bit
+  // Long lists, built step by step
 
-  /** Calls back with each index from `from` to below `to`, once in `every` turns of the main loop. */
+  /**
+   * Calls back with each index from `from` up to, but not including, `to`, one at a time in every `every`-th turn of the
+   * main loop.
+   */
   framingDo<A extends unknown[]>(
     every: number,
     from: number,
@@ -194,9 +197,9 @@ export class Globle extends XObject {
     this.frameingFnMap.delete(key);
   }
 
-  // Steps that take long
+  // Reports of slow steps
 
-  /** Reports the step if it still lasts after each of these times. */
+  /** Reports a step that is still running after each of these times. */
   stayTimeReportStart(name: ReportKey, seconds: readonly number[], prefix = ''): void {
     this.stayTimeReportStop(name, seconds);
     for (const time of seconds) {

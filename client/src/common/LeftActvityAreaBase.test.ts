@@ -3,7 +3,7 @@ import { Layout, Node } from '#engine';
 import { openStage } from '#engine/testing.ts';
 import { LeftActvityAreaBase } from './LeftActvityAreaBase.ts';
 
-test('a column that folds shows its first buttons, and all of them once it is unfolded', async () => {
+test('folds a column to its first buttons, and shows all of them when unfolded', async () => {
   const stage = await openStage();
   const root = new Node('column');
   const [area, toggle, shade] = ['nd_layoutArea', 'btn_openAndClose', 'nd_bg_black'].map((name) => {

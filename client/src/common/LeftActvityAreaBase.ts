@@ -5,34 +5,34 @@ import { XComponent } from '#client/framework/x-component.ts';
 
 export interface ActivityButton {
   actId: number;
-  /** Its button in `btn_arr`. */
+  /** Index of its node in `btn_arr`. */
   inArrIndex: number;
   clickCb: () => void;
   showCondition: () => boolean;
-  /** A component of the button that listens for itself, once it is told to. */
+  /** A component that adds its own listeners when `initListener` is called. */
   customComp?: Class<Component & { initListener(): void }>;
 }
 
 const arrow = 'btn_arrow';
 
-/** A column of activities. Which of them show depends on switches and on the player. */
+/** A column of activity buttons. Switches and the player's state decide which of them are visible. */
 export class LeftActvityAreaBase extends XComponent {
   @bind(Layout) nd_layoutArea!: Layout;
   @bind(Node) btn_openAndClose!: Node;
   @bind(Node) nd_bg_black!: Node;
   btn_arr: Node[] = [];
 
-  /** By activity. */
+  /** By activity id. */
   btnCfg: Readonly<Record<string, ActivityButton>> = {};
   showingBtn: ActivityButton[] = [];
   hidingBtn: ActivityButton[] = [];
   _isOnClickEvent = false;
-  /** Without it the column folds, and shows the buttons up to `boundIndex` alone. */
+  /** False: the column can be folded, and then shows only the buttons up to `boundIndex`. */
   _isAllOpen = true;
   boundIndex = 3;
   private _openState = 0;
 
-  /** 1 unfolded. */
+  /** 1: unfolded. */
   get openState(): number {
     return this._openState;
   }
@@ -45,7 +45,7 @@ export class LeftActvityAreaBase extends XComponent {
     this.nd_bg_black.active = isOpen;
   }
 
-  /** Runs in an effect, and so again whenever something that a condition read has changed. */
+  /** Call it inside an effect, so that it runs again when a condition changes. */
   initCfgBtnShow(): void {
     for (const button of Object.values(this.btnCfg)) {
       if (button.showCondition()) {
@@ -90,10 +90,10 @@ export class LeftActvityAreaBase extends XComponent {
 
   private readonly placeToggle = (): void => {
     const column = this.nd_layoutArea.node;
-    // Buttons that came or went since its last frame count as well.
+    // Includes buttons that were added or removed since the last frame.
     this.nd_layoutArea.updateLayout();
     const { width, height } = column;
-    // Many activities share the room that there is.
+    // Shrink the column if it has too many buttons.
     if (this.node.height > 0) column.scale = Math.min(1, this.node.height / height);
     this.btn_openAndClose.x = width + 32;
     this.nd_bg_black.setSize(width, height);

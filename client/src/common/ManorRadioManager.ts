@@ -17,12 +17,12 @@ export enum RadioSceneType {
 }
 
 const REMINDER = '本游戏禁止赌博，一经发现立即封停账号';
-const REMINDER_EVERY = 600; // s
+const REMINDER_SECONDS = 600;
 
-/** Lines for the banners of lobby and farm, each line shown once. */
+/** Texts for the banners of the lobby and the farm. Each is shown once. */
 export class ManorRadioManager {
   readonly radioList: Record<RadioSceneType, string[]> = { [RadioSceneType.Manor]: [], [RadioSceneType.Hall]: [] };
-  /** What the server's lines are made of, by kind: in the lobby and on the farm. */
+  /** Templates for the server's broadcasts, by kind: for the lobby and for the farm. */
   readonly contentText: Readonly<Record<number, readonly [hall: string, manor: string]>> = {
     1: ['恭喜{ZWF}的{ZWF}成功提升至{ZWF}级！', '恭喜{ZWF}成功提升至{ZWF}级！'],
     2: ['恭喜{ZWF}在Ambervale庄园中的个人成就达到{ZWF}星！', '恭喜{ZWF}个人成就达到{ZWF}星！'],
@@ -40,11 +40,11 @@ export class ManorRadioManager {
     this.event.onReceived.emit();
   }
 
-  /** Says in the lobby what must be said from time to time; the answer is the seconds until it is due again. */
+  /** Shows the required warning in the lobby if it is due. Returns the seconds until it is due again. */
   remind(): number {
     const now = performance.now();
     if (now >= this.reminderDue) {
-      this.reminderDue = now + REMINDER_EVERY * 1000;
+      this.reminderDue = now + REMINDER_SECONDS * 1000;
       this.addRadio([REMINDER], RadioSceneType.Hall);
     }
     return (this.reminderDue - now) / 1000;

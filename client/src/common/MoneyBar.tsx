@@ -20,9 +20,9 @@ const CURRENCIES = {
   people: { name: 'nd_peopleInfo', icon: R['manor-res'].map.bubble_population, w: 160 },
 } as const;
 type Currency = keyof typeof CURRENCIES;
-/** A tap on these leads to where they are sold. */
+/** Currencies that the player can buy: a tap opens the shop. */
 const SOLD: readonly Currency[] = ['coin', 'fuquan', 'diamond', 'money', 'goldBar'];
-/** These have a plus at the end; the lobby lays its own over the blood coins. */
+/** Slots with a plus sign at the end. The lobby draws its own on the blood coins. */
 const WITH_PLUS: readonly Currency[] = [...SOLD, 'bloodCoin'];
 
 const MoneySlot = ({ of, w = CURRENCIES[of].w }: { of: Currency; w?: number | undefined }): Element => {
@@ -47,17 +47,17 @@ const MoneySlot = ({ of, w = CURRENCIES[of].w }: { of: Currency; w?: number | un
 };
 
 export interface MoneyBarProps extends Place {
-  /** The slots from left to right. Those of the farm show only there. */
+  /** Slots from left to right. Farm currencies are shown only on the farm. */
   slots: readonly Currency[];
-  /** Of one slot. */
+  /** Width of one slot. */
   w?: number | undefined;
-  /** False: no coins fly here, and the amounts follow at once. */
+  /** False: no coins fly here, and amounts change at once. */
   flies?: boolean;
-  /** Of the farm's panel for buying its currencies. */
+  /** For the farm's panel that sells currencies. */
   isManorRecharge?: boolean;
 }
 
-/** What the player owns, always up to date, with the way to the shop. It is as wide as its slots. */
+/** Shows what the player owns, always up to date, with a link to the shop. It is as wide as its slots. */
 export const MoneyBar = ({ slots, w, flies = true, isManorRecharge = false, ...place }: MoneyBarProps): Element => (
   <node h={48} {...place}>
     <Layout type="horizontal" spacingX={14} resize="container" />

@@ -3,22 +3,22 @@ import { logger } from '#engine/log.ts';
 const log = logger('boot');
 
 declare global {
-  /** Set by the page before any script of the program. */
+  /** Set by the page before any script runs. */
   var pmBootTimestamp: number | undefined;
 }
 
 const BOOT = '[PM:Boot]';
 const RECORD = '[PM]';
 
-/** Times the start-up: its phases one after another, and the tasks beside each other. */
+/** Measures the start: its phases one after another, and the tasks in parallel. */
 export class PerformanceManager {
   readonly bootStartTimestamp = globalThis.pmBootTimestamp ?? Date.now();
   bootTimestamp = this.bootStartTimestamp;
-  /** The open phase. */
+  /** Name of the current phase. */
   lastBootName = '用户脚本初始化';
   readonly tags = new Map<string, number>();
 
-  /** Closes the open phase and opens the next one; an empty name opens none. */
+  /** Ends the current phase and starts the next one. An empty name starts none. */
   recordBoot(name: string): void {
     if (this.lastBootName) {
       console.timeEnd?.(`${BOOT} ${this.lastBootName}`);

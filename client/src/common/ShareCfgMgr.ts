@@ -24,7 +24,7 @@ type SceneKey =
   | 'meetGift';
 type Key = string | number;
 
-/** A choice for every game pattern. */
+/** Key of a choice that applies to every game pattern. */
 const ALL = '999';
 const ANY = -1;
 
@@ -35,7 +35,7 @@ function textOf(texts: Record<string, string>, key: Key | undefined): string {
   return texts[known] ?? Object.values(texts)[0] ?? '';
 }
 
-/** Picture and title of every share. The login brings them. */
+/** Pictures and titles for sharing, sent with the login. */
 class ShareCfgMgr {
   pic: Record<string, string> = {};
   text: Record<string, string> = {};

@@ -6,10 +6,9 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { showPicture } from './visual/showPicture.ts';
 
-/** Seconds. */
-const TURN = 0.1;
+const TURN_SECONDS = 0.1;
 
-/** Tells something step by step, a page each. Turns its pages by itself until the player does. */
+/** Explains something step by step, one page each. Turns the pages automatically until the player does. */
 export abstract class StepsDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_pre!: Node;
@@ -19,9 +18,9 @@ export abstract class StepsDialog extends UIDialog {
   @bind(List) list!: List;
 
   protected abstract readonly steps: readonly (readonly [text: string, picture: AssetRoute<SpriteFrame>])[];
-  /** The longer side of a picture. */
+  /** Length of a picture's longer side. */
   protected readonly pictureSize: number = 110;
-  /** Seconds that a page is shown. */
+  /** Seconds for which a page is shown. */
   protected readonly pause: number = 3;
 
   override onInit(): void {
@@ -55,7 +54,7 @@ export abstract class StepsDialog extends UIDialog {
   protected readonly turnOn = (): void => this.turn((this.list.curPageNum + 1) % this.steps.length);
 
   private turn(page: number): void {
-    this.list.skipPage(Math.min(Math.max(0, page), this.steps.length - 1), TURN);
+    this.list.skipPage(Math.min(Math.max(0, page), this.steps.length - 1), TURN_SECONDS);
     this.wait();
   }
 

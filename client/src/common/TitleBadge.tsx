@@ -4,7 +4,7 @@ import { Picture } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { TitleBadgeView } from './visual/TitleBadgeView.ts';
 
-/** The badge of a season title, 260 by 220. Its class is `TitleBadgeView`. */
+/** The badge of a season title, 260 × 220. Its component is `TitleBadgeView`. */
 export const TitleBadge = (place: Place): Element => (
   <Picture src={R.common.title.texture.badge.titlebadge_001} {...place}>
     <TitleBadgeView />

@@ -1,4 +1,4 @@
-// What a player agrees to, and what becomes of his data.
+// Terms of service and privacy policy.
 
 export const TERMS = `欢迎来到豆豆村！使用本游戏前，请阅读以下条款。
 

@@ -4,11 +4,11 @@ import { moduleDispatcher } from '../framework/res/ModuleDispatcher.ts';
 import { tipsUI } from './mod/TipsDialog.ts';
 import { maySell } from './selling.ts';
 
-/** What a price asks that the player meets on his way; the other question belongs to goods that he has chosen. */
+/** For a price that the player comes across. The other question is for goods that the player has chosen. */
 export const GO_SHOPPING = '钻石不足，是否前往购买?';
 const BUY = '您的钻石不足,是否购买？';
 
-/** The player has too few: offers the shop. `onLeave` closes what stands above it. */
+/** Tells the player that the diamonds don't suffice, and offers the shop. `onLeave` closes the screens above the shop. */
 export function askForDiamonds(onLeave?: () => void, onDeclined?: () => void, question = BUY): void {
   if (!maySell()) {
     toast.show('钻石不足');

@@ -4,7 +4,9 @@ import { func } from '../framework/sdk/func/func-entry.ts';
 import type { GameClubButton } from '../framework/sdk/hosts/hosts.ts';
 import { httpSend } from '../net/http/HttpSend.ts';
 
-/** The host's own button into the game's club, over one of ours. Null where the host has no club. */
+/**
+ * Places the host's native button for the game's club over one of the game's buttons. Returns null if the host has no club.
+ */
 export function clubButtonOver(button: Node, onEnter?: () => void): GameClubButton | null {
   const host = func.ins;
   if (!isWechatFuncPal(host) || !button.activeInHierarchy) return null;

@@ -14,7 +14,7 @@ import { shareCfg } from './ShareCfgMgr.ts';
 
 apc.user = new WxUserData();
 
-test('levels and titles have their names', () => {
+test('has names for all levels and titles', () => {
   expect(fourGameName[2]).toBe('四人高级场');
   expect(newWildGameName[0]).toBe('天地癞子新手场');
   expect(LabelManage.Happy_senior).toBe('经典高级场');
@@ -27,12 +27,12 @@ test.each([
   [41, '1', 1],
   [41, '0', 4],
   [73, '0', 7],
-])('the last game %i (stamina challenge: %s) selects mode %i', (gameType, isEyMode, pattern) => {
+])('selects mode for last game type %i (stamina challenge: %s): %i', (gameType, isEyMode, pattern) => {
   ModData.updatePattern(gameType, isEyMode);
   expect(ModData.nowSelectPattern).toBe(pattern);
 });
 
-/** Logs in with these settings on the server; gives what the client wrote back. */
+/** Logs in with these stored settings. Returns the settings that the client writes back. */
 function sync(stored: object, switches: { dayFastCrl?: number; gameTypeGuide?: [number, number] } = {}): string[] {
   Object.assign(SwitchControl, { dayFastCrl: 3, gameTypeGuide: [0, 0], ...switches });
   const send = vi.spyOn(TovrakHttp, 'send').mockResolvedValue({ code: 200, dt: { status: 0, res: null } });
@@ -40,7 +40,7 @@ function sync(stored: object, switches: { dayFastCrl?: number; gameTypeGuide?: [
   return send.mock.calls.map(([, , body]) => (body as { param: string[] }).param[0]!);
 }
 
-test('stored settings are taken by kind, and the first login of a day brings the mode of the day', () => {
+test('ignores stored settings of the wrong type, and sets the default mode on the first login of a day', () => {
   Object.assign(cloudMgr.setting, { lastGameType: { gt: 10, date: '' }, isEyMode: '0' });
   expect(sync({ lastGameType: null, isEyMode: 3, unknown: 1, chatTips: 1 })).toHaveLength(1);
   expect(cloudMgr.setting).toMatchObject({ lastGameType: { gt: 10 }, isEyMode: '0', chatTips: 1 });
@@ -54,7 +54,7 @@ test('stored settings are taken by kind, and the first login of a day brings the
   expect(ModData.nowSelectPattern).toBe(4);
 });
 
-test('a new guide to a game type counts once', () => {
+test('applies a new guide to a game type once', () => {
   const stored = { lastGameType: { gt: 10, date: today() }, gameTypeGuide: { gametype: 42, updateTag: 2 } };
   expect(sync(stored, { gameTypeGuide: [42, 3] })).toHaveLength(1);
   expect(cloudMgr.setting).toMatchObject({ lastGameType: { gt: 42 }, gameTypeGuide: { gametype: 42, updateTag: 3 } });
@@ -62,14 +62,14 @@ test('a new guide to a game type counts once', () => {
   expect(sync(structuredClone(cloudMgr.setting), { gameTypeGuide: [42, 3] })).toEqual([]);
 });
 
-test('the settings of one account are not those of the next', () => {
+test("doesn't keep settings when another account logs in", () => {
   sync({ chatTips: 1, lastGameType: { gt: 42, date: today() } });
   user.uid = 2;
   sync({});
   expect(cloudMgr.setting).toMatchObject({ chatTips: 0, lastGameType: { gt: 10 } });
 });
 
-test('shares take picture and text by scene and pattern', () => {
+test('chooses picture and title of a share by scene and game pattern', () => {
   const choose = (pathIndex: number, textIndex: number) => [{ pathIndex, textIndex }];
   const info = { 999: choose(3, 1), 2: choose(-1, 1) };
   const share = { pic: { 3: 'three', 7: 'seven' }, text: { 1: 'one' }, urlPrefix: 'p/' };
@@ -83,14 +83,14 @@ test('shares take picture and text by scene and pattern', () => {
   Object.assign(shareCfg, { pic, text, cfg, urlPrefix });
 });
 
-test("the server's clock replaces the device's", () => {
+test("uses the server's time instead of the device's", () => {
   vi.useFakeTimers({ now: 1_000_900 });
   const clock = RealTimeMgr.getIns();
   clock.updateServerTime(5000);
   vi.advanceTimersByTime(900);
-  clock.updateServerTime(5000); // no news, so the clock doesn't go back
+  clock.updateServerTime(5000); // the same second again: the clock must not go back
   expect([clock.clientTime, clock.clientTimeMs]).toEqual([5000, 5_000_900]);
-  vi.setSystemTime(90_000_000); // somebody puts the device right
+  vi.setSystemTime(90_000_000); // the player changes the device's time
   vi.advanceTimersByTime(2100);
   expect(clock.clientTime).toBe(5003);
   clock.updateServerTime(1003);
@@ -102,13 +102,13 @@ test.each([
   [86_400, '1天'],
   [3660, '01:01'],
   [200_000, '2天'],
-])('%i seconds show as %s', (seconds, text) => {
+])('shows %i seconds as %s', (seconds, text) => {
   const label = new Node().addComponent(Label);
   redDotCfg.setTimeLabel(seconds, label);
   expect(label.string).toBe(text);
 });
 
-test('each scene has broadcasts of its own', () => {
+test('keeps separate broadcasts for each scene', () => {
   const radio = new ManorRadioManager();
   const received = vi.fn();
   radio.event.onReceived.on(received);

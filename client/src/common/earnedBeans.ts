@@ -1,5 +1,5 @@
-// Beans of a lost hand that a video has brought back, while the player is asked whether to share for more: they are claimed
-// when he has answered. If the page closes before, the next one claims them.
+// Beans of a lost hand that the player got back by watching a video, while the game asks whether to share for more. They are
+// claimed after the answer, or by the next run if the page closes before.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { storage } from '#client/framework/persist/storage.ts';
@@ -11,10 +11,10 @@ const NOBODY = -1;
 
 export const noteEarnedBeans = (gameType: number): void => storage.set('earnedBeans', { uid: user.uid!, gameType });
 
-/** They are claimed, or another hand has begun. */
+/** Call when they are claimed or the next hand has begun. */
 export const forgetEarnedBeans = (): void => storage.set('earnedBeans', { uid: NOBODY, gameType: 0 });
 
-/** True when there were some. */
+/** Returns true if there were any. */
 export async function claimEarnedBeans(): Promise<boolean> {
   const { uid, gameType } = storage.get('earnedBeans');
   if (uid !== user.uid) return false;

@@ -1,12 +1,12 @@
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 
-/** Milliseconds after the server's midnight: the player's clock may be a little behind. */
-const LATE = 3000;
+/** Delay after the server's midnight, since the client's clock may be slightly behind. */
+const CLOCK_DELAY_MS = 3000;
 
 /**
- * What counts by the day and is open at midnight shows the new one. The server says when: after a night with a closed lid
- * the line is back by then. Ends with the owner.
+ * Calls back when a new day begins, for open screens with daily content. The server announces it; after a night in sleep
+ * mode, the client has reconnected by then. Ends with the owner.
  */
 export function onNewDay({ retainer }: { retainer: Retainer }, renew: () => unknown): void {
-  retainer.on('NEW_DAY', () => void retainer.setTimeout(() => void renew(), LATE));
+  retainer.on('NEW_DAY', () => void retainer.setTimeout(() => void renew(), CLOCK_DELAY_MS));
 }

@@ -1,7 +1,7 @@
 import { user } from '#client/core/data/WxUserData.ts';
 import { SwitchControl } from '../framework/utils/SwitchControl.ts';
 
-/** The page on which the offers begin: what waits to be claimed, then what is open. */
+/** The page that the offers open with: first one with something to claim, then one that is open. */
 export function offersPage(): number {
   const { invertOpen, preferenPropOpen, luckyContinuation } = SwitchControl;
   if (user.redPointStatus.invert === 1 && invertOpen === 1) return 1;

@@ -3,7 +3,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import type { LayerKey } from '#client/framework/ui/UILayer.ts';
 
-/** A tap on the button opens a screen, whose class may come later than the button. */
+/** Opens a screen on a tap. The class is looked up at the tap, since it may load later than the button. */
 export function opens(button: Node, screen: () => LayerKey | undefined, extra?: () => unknown): void {
   const open = (): void => {
     void ui.waitsOpen(screen(), extra?.());

@@ -1,9 +1,9 @@
-/** The pages of a player's centre. */
+/** Pages of the player's profile. */
 export enum PageIndexType {
   UserInfo,
   GamePlayRecord,
   Achievement,
-  /** A dialog of its own. */
+  /** Opens as a separate dialog. */
   PromotionTitle,
   Earnings,
   Dress,

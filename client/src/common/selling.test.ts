@@ -16,7 +16,7 @@ test.each([
   ['an Apple device under review', true, { varsionShield: 1 }, [false, false]],
   ['any device, with nothing for Apple', false, { iosShield: 1 }, [true, true]],
   ['an Apple device, with nothing for Apple', true, { iosShield: 1 }, [false, false]],
-])('on %s: may it sell, has it a shop', (_name, isApple, switches, expected) => {
+])('whether payments are allowed and the shop is visible on %s', (_name, isApple, switches, expected) => {
   vi.spyOn(PALDevice.prototype, 'isIOS').mockReturnValue(isApple);
   Object.assign(SwitchControl, { varsionShield: 0, iosShield: 0 }, switches);
   expect([maySell(), hasShop()]).toEqual(expected);

@@ -1,4 +1,4 @@
-/** The pages of the shop. */
+/** Pages of the shop. */
 export enum ShopPage {
   beans,
   diamonds,

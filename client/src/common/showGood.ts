@@ -18,7 +18,7 @@ export interface Good {
   id: number;
   cnt?: number;
   num?: number;
-  /** As the servers call kinds of goods; 0 or none is an item. */
+  /** Kind of goods, numbered as on the servers; 0 or undefined: an item. */
   type?: number;
 }
 
@@ -39,7 +39,7 @@ const RARITIES: Readonly<Record<number, Rarity>> = {
   14011: 'rare',
 };
 
-/** Card faces have a picture of their own among goods: the other one lies on a card. */
+/** Card faces have a second picture for lists of goods; the first is drawn on cards. */
 export const pictureOf = (kind: number, id: number, url: string): string =>
   kind === GoodKind.PokerFace && id > 0 ? `${url}_1` : url;
 
@@ -47,10 +47,9 @@ const partOf = (cell: Node, names: readonly string[]): Node | undefined =>
   cell.children.find(({ name }) => names.includes(name));
 
 /**
- * Shows a good wherever goods stand: its picture, and its amount and name where the cell has a place for them.
- *
- * `size` is the picture's longer side. Without it the cell is a `RewardCell` of the kit, whose ground tells how rare the
- * good is. A node without such parts is the picture itself.
+ * Shows goods in a cell: picture, amount and name, as far as the cell has nodes for them. `size` is the length of the
+ * picture's longer side. Without it, the cell must be a `RewardCell` of the kit, whose background shows the rarity. A node
+ * without such parts is used as the picture itself.
  */
 export function showGood(cell: Node, good: Good, retainer: Retainer, size?: number): void {
   const { id, cnt, num, type } = good;
@@ -72,7 +71,7 @@ export function showGood(cell: Node, good: Good, retainer: Retainer, size?: numb
   });
 }
 
-/** A tap on the cell's picture says what the item is for. */
+/** A tap on the cell's picture explains the item. */
 export function explainOnTap(cell: Node, { id }: Good, picture = 'sp_icon'): void {
   const target = cell.getChildByName(picture)!;
   const effectType = warehouseConfigTable.get(id)?.effectType;

@@ -1,14 +1,14 @@
 import type { Component, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 
-/** Whoever has held the button for so many steps wants a lot, and hears that each may be larger now. */
-const MANY = 20;
-const LARGER = 5;
+/** After this many steps, each step becomes larger. */
+const STEPS_BEFORE_LARGER = 20;
+const LARGER_STEP = 5;
 
-/** One step at once, and more as long as the finger stays on the button: one in so many seconds. */
+/** Runs one step at once, and repeats it every `pace` seconds while the button is held. */
 export function stepWhileHeld(owner: Component, button: Node, step: (size: number) => void, pace = 0.1): void {
   let steps = 0;
-  const work = (): void => step(++steps > MANY ? LARGER : 1);
+  const work = (): void => step(++steps > STEPS_BEFORE_LARGER ? LARGER_STEP : 1);
   const stop = (): void => owner.unschedule(work);
   const start = (): void => {
     steps = 0;

@@ -3,7 +3,10 @@ import { AdExtensions } from '#client/src/framework/profit/ad-extensions.ts';
 import { dotDateTaskDo } from './mod/functions/reports.ts';
 import { shareCfg } from './ShareCfgMgr.ts';
 
-/** How it was watched, 2 as a video and 1 as a share in its place; null when it failed or the player broke it off. */
+/**
+ * Shows a rewarded video, or a share instead of it. Returns 2 for a video, 1 for a share, and null if it failed or the
+ * player cancelled.
+ */
 export function watchVideo(onShow?: () => void): Promise<number | null> {
   const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'normal' });
   return new Promise((resolve) => {
@@ -13,7 +16,7 @@ export function watchVideo(onShow?: () => void): Promise<number | null> {
   });
 }
 
-/** Steps of an offer, as they are reported. */
+/** Steps of a video offer in the reports. */
 export enum Watch {
   Offered = 1,
   Tapped,
@@ -23,7 +26,7 @@ export enum Watch {
 
 export const reportOffer = (scene: string): void => BiReportMgr.reportVideo(scene, Watch.Offered);
 
-/** The same for an offer that is reported by its name, and counts for a daily task. */
+/** Shows a rewarded video, reports it under the name of the scene, and counts it for a daily task. */
 export async function watchFor(scene: string, task: number, onShow?: () => void): Promise<number | null> {
   BiReportMgr.reportVideo(scene, Watch.Tapped, '', ReportMode.next);
   const watching = watchVideo(onShow);

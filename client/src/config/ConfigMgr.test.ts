@@ -19,7 +19,7 @@ const rewards: (readonly [kind: number, id: number | string])[] = [
   ...Object.keys(HeroCfg).map((id) => [5, Number(id)] as const),
 ];
 
-test('every reward has a name and a picture, and all but heroes a text', () => {
+test('has a name and a picture for every reward, and a description for all but heroes', () => {
   const hero = ATLASES.hero().map(({ name }) => name);
   const items = [...farmItemFrames(), ...FARM_ATLASES.items()].map(({ name }) => name);
   const pictures = new Set([...ATLASES.prop(), ...ATLASES.dress()].map(({ name }) => name).concat(hero, items));
@@ -43,17 +43,17 @@ test.each([
   [1, 124, '', { name: '浩瀚星空(7天)', url: 'texture/border/border_123' }],
   [1, 999, '', { name: undefined, url: '', write: '' }],
   [8, 1, '', { name: '', url: '', write: '' }],
-])('kind %i, id %s, picture "%s"', (kind, id, field, info) => {
+])('describes kind %i, id %s, with picture "%s"', (kind, id, field, info) => {
   expect(ConfigMgr.getConfigInfo(kind, id, field)).toMatchObject(info);
 });
 
-test('a prize is introduced by its kind', () => {
+test('labels a prize with its kind', () => {
   expect([1, 2, 3, 4, 5, 6, 7].map((kind) => ConfigMgr.getPropTypeName(kind))).toEqual(
     ['装扮:', '装扮:', '装扮:', '道具:', '名人:', '', ''], // card faces have none
   );
 });
 
-test('heroes are called as their cards show', () => {
+test('uses the names on the hero cards', () => {
   expect(new Map(Object.entries(HeroCfg).map(([id, { name }]) => [Number(id), name]))).toEqual(
     new Map(HEROES.map(({ id, name }) => [id, name])),
   );

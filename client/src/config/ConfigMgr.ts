@@ -4,23 +4,23 @@ import { warehouseConfigTable } from '../generated/WarehouseConfigTable/Warehous
 import { HeroCfg } from './theCard/HeroCfg.ts';
 import { HeroCbtCfg } from './theCard/HeroCombinationCfg.ts';
 
-/** What a screen shows of a reward. */
+/** Name, picture and description of a reward. */
 export interface ConfigInfo {
-  /** Missing for clothes and heroes that do not exist. */
+  /** Undefined for clothing and heroes that don't exist. */
   name: string | undefined;
-  /** Its picture, as `loadGather` takes it with the same kind. */
+  /** Name of the picture, for `loadGather` with the same kind. */
   url: string;
   write: string;
-  /** The backpack's tab of an item. */
+  /** The tab of the backpack that shows the item. */
   type?: number | '';
 }
 
-/** Names and pictures any reward by the kind and id that the servers send. */
+/** Finds name and picture of a reward by the kind and id that the servers send. */
 class ConfigManager {
-  /** From the login; `cfgNew` is the address of the remote settings. */
+  /** Sent with the login; `cfgNew` is the URL of the remote settings. */
   readonly serverCfg = { cfg: '', cfgNew: '' };
 
-  /** `field` names the picture of a hero, such as "headUrl". */
+  /** `field` selects the picture of a hero, such as "headUrl". */
   getConfigInfo(kind: number, id: number | string, field = ''): ConfigInfo {
     switch (kind) {
       case GoodKind.Border:
@@ -39,7 +39,7 @@ class ConfigManager {
     }
   }
 
-  /** The backpack's text of an item. */
+  /** Description of an item in the backpack. */
   getPackPropWrite(kind: number, id: number): string | undefined {
     return kind === GoodKind.Item ? warehouseConfigTable.get(id)?.packWrite : '';
   }
@@ -49,7 +49,7 @@ class ConfigManager {
     return (kind === GoodKind.Item && warehouseConfigTable.get(id)?.timeName) || '';
   }
 
-  /** What stands before the name of a prize. */
+  /** Label in front of a prize's name. */
   getPropTypeName(kind: number): string {
     if (kind === GoodKind.Border || kind === GoodKind.Clock || kind === GoodKind.Bubble) return '装扮:';
     return { [GoodKind.Item]: '道具:', [GoodKind.Hero]: '名人:' }[kind] ?? '';

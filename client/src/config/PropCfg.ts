@@ -1,10 +1,10 @@
 interface PropText {
   readonly text: string;
-  /** Name of its picture. */
+  /** Name of the picture. */
   readonly spfUrl: string;
 }
 
-/** Short texts of the card game's items. "{ZWF}" stands for a number. @outside */
+/** Short texts for the card game's items. "{ZWF}" is replaced by a number. @outside */
 export const propCfg: Readonly<Record<number, PropText>> = {
   1: { text: '游戏豆', spfUrl: 'icon_beans02' },
   2: { text: '福券', spfUrl: 'icon_fuquan' },

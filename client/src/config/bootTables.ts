@@ -1,4 +1,4 @@
-// The tables that the boot loads before the farm and the first screens.
+// The configuration tables that are loaded at the start.
 
 import type { JsonMapConfigTable } from '../../framework/config/JsonMapConfigTable.ts';
 import { res } from '../../framework/res/res-root.ts';
@@ -54,7 +54,6 @@ import { videoDesConfigTable } from '../generated/VideoDesConfigTable/VideoDesCo
 import { warehouseConfigTable } from '../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { warehouseGrowConfigTable } from '../generated/WarehouseGrowConfigTable/WarehouseGrowConfigTable.ts';
 
-/** All that the boot loads. */
 export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'loaded' | 'fileName'>[] = [
   achievementConfigTable,
   achievementStageConfigTable,
@@ -108,13 +107,13 @@ export const configTables: readonly Pick<JsonMapConfigTable<object>, 'load' | 'l
   warehouseGrowConfigTable,
 ];
 
-/** Milliseconds after which the player hears why nothing goes on. */
-const TOLD_EVERY = 10_000;
+/** Interval of the notice that loading takes long. */
+const NOTICE_MS = 10_000;
 
-/** Loads all tables at once. Gives the names of the files that are missing or damaged: without them nothing may start. */
+/** Loads all tables in parallel. Returns the names of the files that failed. */
 export async function loadConfigTables(): Promise<string[]> {
-  const telling = setInterval(() => toast.show('网络不佳，正在重新加载游戏数据', false), TOLD_EVERY);
-  // Else every table would ask for the bundle by itself.
+  const telling = setInterval(() => toast.show('网络不佳，正在重新加载游戏数据', false), NOTICE_MS);
+  // Load the bundle first, so that not every table requests it.
   await res.loadBundle({ bundleName: 'gameJson-assets' });
   const results = await Promise.all(configTables.map(async (table) => ({ table, result: await table.load() })));
   clearInterval(telling);

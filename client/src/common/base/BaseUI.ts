@@ -10,7 +10,7 @@ export enum UITag {
   Center = 3,
 }
 
-/** A large part of a main screen, which drives all its parts alike. */
+/** Base class for the large parts of a main screen. */
 export class BaseUI extends XComponent {
   showTweenCache: Tween | null = null;
   hideTweenCache: Tween | null = null;
@@ -25,13 +25,13 @@ export class BaseUI extends XComponent {
     this._mainView = screen;
   }
 
-  /** Each time the screen opens, after the hook for its shape. */
+  /** Called each time the screen opens, after the method for its aspect ratio. */
   runInit(): void {}
   showTweenStart(): void {}
   /** @outside */
   hideTweenStart(): void {}
 
-  // The shapes of a screen
+  // One method for each aspect ratio of a screen
   sceen169(): void {}
   sceen219(): void {}
   sceenIpad(): void {}

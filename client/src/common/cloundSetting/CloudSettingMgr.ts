@@ -15,17 +15,17 @@ declare global {
 }
 
 const TRIES = 3;
-/** Modes of a new day, by the switch `dayFastCrl`. */
+/** The default mode on a new day, by the switch `dayFastCrl`. */
 const DAY_GAMES: Readonly<Record<number, number>> = { 1: 40, 2: 10 };
 
 const defaults = () => ({
   lastGameType: { gt: 10, date: '' },
-  /** "1" the last game was a stamina challenge, "0" not, "-1" the choice was reset. */
+  /** "1": the last game was a stamina challenge. "0": it wasn't. "-1": reset. */
   isEyMode: '0',
   chatTips: 0,
-  /** Where the player left the farm's map. */
+  /** Last position of the farm's map. */
   camera: {} as Partial<NonNullable<CloudSettings['camera']>>,
-  /** Kinds of clothes whose tab still has its red point. */
+  /** Kinds of clothes whose tab still has a red dot. */
   dress: { 4: true, 5: true, 6: true, 7: true } as Record<string, boolean>,
   firstGoManor: 0,
   dayGoManor: { isNewPlayer: false, data: '' },
@@ -37,14 +37,14 @@ export type Settings = ReturnType<typeof defaults>;
 
 const kindOf = (value: unknown): string => (isArray(value) ? 'list' : isObject(value) ? 'record' : typeof value);
 
-/** Small settings that the server keeps for the player. */
+/** Small settings of the player that are stored on the server. */
 class CloudSettingMgr {
   setting = defaults();
-  /** The day's mode has replaced the last one, which the next match must report. */
+  /** The default mode of the day has replaced the last one. The next match must report it. */
   isNeedReportGt = false;
   private uid: number | null = null;
 
-  /** Takes what the login brought. Player and switches are set by then. */
+  /** Applies the settings sent with the login. The player and the switches must be set before. */
   syncSetting(stored: CloudSettings | null | undefined): void {
     if (this.uid !== user.uid) this.setting = defaults();
     this.uid = user.uid;
@@ -79,7 +79,7 @@ class CloudSettingMgr {
     this.isNeedReportGt = true;
   }
 
-  /** Stores one setting, or a record of them. Nobody needs the answer. */
+  /** Stores one setting or several. Callers needn't wait for the reply. */
   updateCloud<K extends keyof Settings>(key: K, value: Settings[K]): Promise<HttpReply>;
   updateCloud(changed: Partial<Settings>): Promise<HttpReply>;
   updateCloud(changed: string | object, value?: unknown): Promise<HttpReply> {

@@ -12,7 +12,7 @@ import { FaceItem } from './FaceItem.ts';
 export type Faces = WebPayload<'VizWx.face init'>;
 type Face = Faces['list'][number];
 
-/** The one in use first, then the one of the account. */
+/** Puts the picture in use first and the account's own second. */
 function ordered({ origin, take_id: used, list }: Faces): Face[] {
   const own = { id: 0, img: origin };
   if (used === 0) return [own, ...list];
@@ -20,7 +20,7 @@ function ordered({ origin, take_id: used, list }: Faces): Face[] {
   return present ? [present, own, ...list.filter((face) => face !== present)] : [...list];
 }
 
-/** Pictures of the player to choose from, on a `FaceFrame`. */
+/** Base class of dialogs to choose the player's portrait. Uses `FaceFrame`. */
 export abstract class FaceDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_cancel!: Node;
@@ -30,9 +30,12 @@ export abstract class FaceDialog extends UIDialog {
   private used = -1;
   private selected = -1;
 
-  /** The address of the new picture, '' for an account without one; nothing when that is refused, which has been said. */
+  /**
+   * Requests the change. Returns the new picture's URL, '' for an account without one, or undefined if it was refused (the
+   * player has been told).
+   */
   protected abstract change(id: number): Promise<string | undefined>;
-  /** The player confirms the picture that he has. */
+  /** Called when the player confirms the current picture. */
   protected abstract keep(): void;
 
   protected take(faces: Faces): void {

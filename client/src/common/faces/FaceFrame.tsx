@@ -6,7 +6,7 @@ import { FaceItem } from './FaceItem.ts';
 
 const { ui } = R.common;
 
-/** What a `FaceDialog` looks like. */
+/** Layout of a `FaceDialog`. */
 export const FaceFrame = ({ title, cancel }: { title: string; cancel: string }): Element => (
   <DialogFrame title={title} w={820} h={560}>
     <Well w={740} h={376} y={22} />

@@ -10,7 +10,7 @@ declare global {
     FaceItem?: typeof FaceItem;
   }
   interface HubEvents {
-    /** The id of the picture that the player points at, and of the one that is worn now. */
+    /** Ids of the selected portrait and of the one in use. */
     CUR_SELECT_HEAD: [id: number];
     CUR_USE_HEAD: [id: number];
   }
@@ -18,7 +18,7 @@ declare global {
 
 const SIZE = 80;
 
-/** A picture of a player to choose. */
+/** A portrait that the player can choose. */
 export class FaceItem extends XComponent {
   @bind(Node) node_face!: Node;
   @bind(Node) select!: Node;
@@ -40,7 +40,7 @@ export class FaceItem extends XComponent {
     this.index = index;
   }
 
-  /** `used` and `selected`: ids. */
+  /** `used` and `selected` are ids. */
   initData({ id, img }: { id: number; img: string }, used: number, selected: number): void {
     this.use.active = used === id;
     this.select.active = selected === id;

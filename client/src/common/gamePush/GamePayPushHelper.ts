@@ -1,4 +1,4 @@
-// Which offer a player gets when his beans no longer fit the room.
+// Chooses the offer for a player who has too few beans for the room.
 
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -25,7 +25,7 @@ import { gameForBeans, playElsewhere } from './playElsewhere.ts';
 
 declare global {
   interface HubEvents {
-    /** The quick start is to look for a room with this game type. */
+    /** Quick start should look for a room of this game type. */
     NO_BEAN_FAST: [gameType: number];
   }
 }
@@ -42,18 +42,21 @@ enum Paid {
 }
 
 export class GamePayPushHelper {
-  /** The offers of the server's last push, in its order. */
+  /** Offers from the server's last push, in its order. */
   pushArr: { id: number }[] = [];
-  /** By game type: where the next search starts. */
+  /** Index of the next offer to try, by game type. */
   showIndexMap = new Map<number, number>();
   nowIsPay: number = Paid.Nothing;
   /** The offer that is open. */
   _cache: LayerKey | null | undefined = null;
-  /** When it closes: the help for bankrupt players, all other ways to beans, or on to a room. */
+  /**
+   * What follows when the offer closes. `needCheck`: bankruptcy aid. `needRescue`: other ways to get beans. `needAutoGo`:
+   * another room.
+   */
   needCheck = false;
   needRescue = false;
   needAutoGo = false;
-  // For the dialog of that help
+  // For the bankruptcy dialog
   bankupIsGet = false;
   needNextShowPay = false;
 
@@ -85,9 +88,9 @@ export class GamePayPushHelper {
     return getPatternAllInfo(this.gameType).length > 1;
   }
 
-  // The two questions of a push
+  // Entry points
 
-  /** The player wants to a room, or has played. */
+  /** Call when the player wants to enter a room or has finished a hand. */
   checkPushInfoMoreThan(): void {
     if (this.isAnswered()) return;
     const { isBankrupt, hasHelp } = this.bankruptcy();
@@ -101,7 +104,7 @@ export class GamePayPushHelper {
     }
   }
 
-  /** He has lost his beans at the table. */
+  /** Call when the player has lost all beans at the table. */
   checkPushInfoBelow(): void {
     if (this.isAnswered()) return;
     const { isBankrupt, hasHelp } = this.bankruptcy();
@@ -117,12 +120,12 @@ export class GamePayPushHelper {
     return { isBankrupt: Boolean(isBreak), hasHelp: breakInfo.breakCount > 0 };
   }
 
-  /** No room takes him: all that he has may lie in the safe box. */
+  /** True if no room accepts the player, perhaps because all beans are in the safe box. */
   private get isStranded(): boolean {
     return this.bankruptcy().isBankrupt || (table.safeBoxHaveMoneyNoStart && !this.checkIsCanGoMin());
   }
 
-  /** Blood coins have a pack of their own; whoever was offered something and did not buy changes the room. */
+  /** Handles two special cases: blood coins have their own offer, and a player who didn't buy changes to another room. */
   private isAnswered(): boolean {
     if (this.checkIsLowForNowRoomByBloodCoin()) {
       void ui.waitsOpen(apc.BloodPackDialog, { isAuto: false });
@@ -130,7 +133,7 @@ export class GamePayPushHelper {
     }
     if (this.nowIsPay !== Paid.Offered) return false;
     this.nowIsPay = Paid.Nothing;
-    // Where no room takes him, the server would only say so again.
+    // If no room accepts the player, the server would only refuse again.
     if (!this.checkIsCanGoMin()) return false;
     const { isBetweenHands, safeBoxHaveMoneyNoStart } = table;
     const mayChange = isBetweenHands || (!this.bankruptcy().isBankrupt && !safeBoxHaveMoneyNoStart);
@@ -146,7 +149,7 @@ export class GamePayPushHelper {
     popQueueIns.tryOpenPopup();
   }
 
-  /** The first offer from where the last search ended that may show. False: there is none. */
+  /** Shows the next offer that can be shown, starting after the last one. Returns false if there is none. */
   showNextPayDialog(): boolean {
     const count = this.pushArr.length;
     if (count === 0) return false;
@@ -181,12 +184,12 @@ export class GamePayPushHelper {
 
   // After the offer
 
-  /** Any other layer that closes ends it. So whoever asks for a match out of a dialog does so once that has closed. */
+  /** Closing any other layer resets `_cache`, so dialogs must close before they request a match. */
   private onLayerClosed(layer: UILayer): void {
     const isOffer = Boolean(this._cache) && layer.route_or_layer_class === this._cache;
     this._cache = null;
     if (!isOffer) return;
-    // His login has ended. What follows the offer would lie over the login screen, and ask for a line to be closed.
+    // The session has ended. A follow-up offer would cover the login screen and use the closed connection.
     if (game.SCENE === Scene.Login) this.needCheck = this.needRescue = this.needAutoGo = false;
     if (this.needCheck) this.offerHelp();
     if (this.needRescue) this.offerRescue();
@@ -200,7 +203,7 @@ export class GamePayPushHelper {
     popQueueIns.tryOpenPopup();
   }
 
-  /** Who has no beans at hand and gets no help hears what is left: the safe box, videos, gifts. */
+  /** Offers what is left to a player without beans and aid: safe box, videos, gifts. */
   private offerRescue(): void {
     this.needRescue = false;
     if (this.nowIsPay === Paid.Bought) return;

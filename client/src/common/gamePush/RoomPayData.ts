@@ -11,12 +11,12 @@ declare global {
 /** The offer to buy back the beans of a lost hand. */
 export const RoomPayData = {
   payOneData: { baseScore: 0, changeMoney: 0 },
-  /** 1: came and was not shown yet. */
+  /** 1: received and not shown yet. */
   payOneShowType: 0,
-  /** Its icon shows in the room; no further offer is taken. */
+  /** Whether its icon is shown in the room. Further offers are then ignored. */
   isShowIcon: false,
 
-  /** The pack that makes up for the hand. */
+  /** Gets the pack that refunds the hand. */
   getInit(baseScore: number, lost: number): Promise<WebReply<'preference returnSend'>> {
     return httpSend.returnSend(baseScore, lost);
   },

@@ -7,7 +7,10 @@ import { gameOf } from '#protocol/games.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { askForNextHand } from '../../system/nextHand.ts';
 
-/** From an offer on to a room that the beans allow. In the stamina challenge a table takes nobody without a round. */
+/**
+ * Goes from an offer to a room that the player's beans allow. The stamina challenge needs a new round first, so it starts
+ * from the lobby.
+ */
 export function playElsewhere(gameType: number): void {
   if (game.SCENE === Scene.Room) void askForNextHand({ elsewhere: true, gameType });
   else if (table.isEyMode) events.emit('NO_BEAN_FAST', gameType);
@@ -15,7 +18,9 @@ export function playElsewhere(gameType: number): void {
   else events.emit('PREPARE_TO_ROOM', { gameType, isFast: false, changeRoom: 1 });
 }
 
-/** In the lobby beans lead to its quick start, or to the room that was asked for where that is played for other money. */
+/**
+ * The game type to play with beans: the lobby's quick start, or the requested room if quick start needs another currency.
+ */
 export function gameForBeans(): number {
   const quick = user.curFastBtnType;
   return table.isEyMode || gameOf(patternOf(quick)).money !== 'beans' ? table.needGameType : quick;

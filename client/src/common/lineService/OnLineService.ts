@@ -1,5 +1,5 @@
-// The conversation with the customer service: a connection of its own, and a history that the device keeps for each
-// account.
+// Chat with the customer service: a WebSocket of its own with heartbeat and reconnect, and a history that is stored on the
+// device for each account.
 
 import { director } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -26,7 +26,7 @@ declare global {
     LineService?: _OnLineService;
   }
   interface HubEvents {
-    /** The conversation has changed while its window is open. */
+    /** New messages while the chat window is open. */
     ON_LINE_SERVICE_REPLY: [data: unknown];
   }
 }
@@ -51,12 +51,12 @@ export const ONLINE_SERVICE_MESSAGE = 'ONLINE_SERVICE_MESSAGE';
 export const FRIST_OPEN_ONLINE_SERVICE = 'frist_open_online_service';
 
 export interface ServiceMessage {
-  /** 0: the player wrote it. */
+  /** 0: written by the player. */
   system: number;
   con: string;
-  /** Seconds since 1970. */
+  /** In seconds since 1970. */
   time: number;
-  /** A picture that the player sent. */
+  /** A picture that the player has sent. */
   face?: string;
   id?: number;
 }
@@ -68,33 +68,32 @@ interface Answer {
   data?: unknown;
 }
 
-const KEPT = 100;
+const MAX_HISTORY = 100;
 const WINDOW = 'OnlineServiceDialog';
 const SALT = 'V!LL@GE#BEAN$';
-/** Milliseconds. */
-const KEY_RETRY = 500;
-const HEARTBEAT = 15_000;
-const RECONNECT = 3_000;
-const MOST_TRIES = 10;
+const KEY_RETRY_MS = 500;
+const HEARTBEAT_MS = 15_000;
+const RECONNECT_MS = 3_000;
+const MAX_RECONNECTS = 10;
 
 export class _OnLineService extends XObject {
   wsLite = new WebSocketLiteOld();
   _serviceData: ServiceMessage[] = [];
-  /** A reply came while the window was closed. */
+  /** A reply arrived while the window was closed. */
   @react haveUnreadMassage = false;
-  /** The service could be reached in this run: screens may show the way to it. */
+  /** The service was reachable, so screens can show its button. */
   @react ShowServerEnter = false;
   connectCount = 0;
 
   private lineServiceCheck: ReturnType<typeof setTimeout> | undefined;
   private heatTimer: ReturnType<typeof setInterval> | undefined;
-  /** The attempt that is under way. Whoever asks meanwhile waits for it, too. */
+  /** The connection attempt under way. Further callers wait for it too. */
   private attempt: Promise<void> | null = null;
-  /** Whose conversation the connection carries. */
+  /** The account that the connection belongs to. */
   private uid = 0;
-  /** Since the last beat. A line that has died in silence tells nobody. */
+  /** Whether anything arrived since the last heartbeat. If not, the connection is dead. */
   private isAnswered = true;
-  /** What the player wrote and the service has not confirmed yet. */
+  /** Messages that the service hasn't confirmed yet. They are sent again after a reconnect. */
   private unconfirmed: { content: string; key: number }[] = [];
 
   constructor() {
@@ -102,7 +101,7 @@ export class _OnLineService extends XObject {
     this.onEvent();
   }
 
-  /** Everything from the beginning. @outside */
+  /** Resets everything. @outside */
   create(): void {
     this.offEvent();
     void this.disconnect();
@@ -151,7 +150,7 @@ export class _OnLineService extends XObject {
     events.offThisArg(this);
   }
 
-  // The connection
+  // Connection
 
   connectLineService(): Promise<void> {
     const uid = user.uid ?? 0;
@@ -173,12 +172,12 @@ export class _OnLineService extends XObject {
     await this.wsLite.connect(this.addressFor(key));
   }
 
-  /** Null: the account may not write. */
+  /** Gets the key for the connection, with retries. Returns null if the account may not write. */
   private async askForKey(uid: number): Promise<string | null> {
     while (uid === this.uid) {
       const { code, dt } = await httpSend.getLineServiceKey();
       if (code === SUCCESS) return dt.status === SUCCESS ? String(dt.res) : null;
-      await sleep(KEY_RETRY);
+      await sleep(KEY_RETRY_MS);
     }
     return null;
   }
@@ -199,7 +198,7 @@ export class _OnLineService extends XObject {
     this.isAnswered = true;
     this.beat();
     clearInterval(this.heatTimer);
-    this.heatTimer = setInterval(() => this.beat(), HEARTBEAT);
+    this.heatTimer = setInterval(() => this.beat(), HEARTBEAT_MS);
     for (const words of this.unconfirmed) this.tell(C2SFeedCode.C2S_FEED, words);
     if (isWindowOpen()) this.askForNews();
   }
@@ -226,16 +225,16 @@ export class _OnLineService extends XObject {
     this.stopHeart();
     clearTimeout(this.lineServiceCheck);
     this.lineServiceCheck = setTimeout(() => {
-      if (this.connectCount >= MOST_TRIES) {
+      if (this.connectCount >= MAX_RECONNECTS) {
         this.connectCount = 0;
         return;
       }
       this.connectCount++;
       void this.connectLineService();
-    }, RECONNECT);
+    }, RECONNECT_MS);
   }
 
-  // What is said
+  // Messages
 
   sendMassage(text: string): void {
     this.wsLite.sendStr(text);
@@ -245,10 +244,10 @@ export class _OnLineService extends XObject {
     this.sendMassage(JSON.stringify({ type, ...fields }));
   }
 
-  /** False: nobody could hear it. */
+  /** Sends a message. Returns false if there is no connection. */
   say(content: string): boolean {
     if (!this.isConnected) return false;
-    // By its key the service knows what comes again.
+    // The service uses the key to recognise duplicates.
     const words = { content, key: Math.max(Date.now(), (this.unconfirmed.at(-1)?.key ?? 0) + 1) };
     this.unconfirmed.push(words);
     this.tell(C2SFeedCode.C2S_FEED, words);
@@ -264,13 +263,13 @@ export class _OnLineService extends XObject {
     return Array.isArray(history) ? (history as ServiceMessage[]) : [];
   }
 
-  /** For the window that opens. Without a connection the question waits for the next one. */
+  /** Call when the window opens. Without a connection, the messages are requested after connecting. */
   requestService(): void {
     if (this.isConnected && this.uid === user.uid) this.askForNews();
     else void this.connectLineService();
   }
 
-  /** The whole conversation, or what is new. */
+  /** Requests the whole history, or only new messages. */
   private askForNews(): void {
     this.tell(C2SFeedCode.C2S_FEED_LIST, { isall: this.stored.length === 0 ? 1 : 0 });
   }
@@ -279,7 +278,10 @@ export class _OnLineService extends XObject {
     return this._serviceData;
   }
 
-  /** What nobody has read yet comes again with every list. A server that was set up anew counts from 1 again. */
+  /**
+   * Adds messages without duplicates: unread ones are sent again with every list. Ids alone aren't unique, since a newly
+   * installed server starts at 1.
+   */
   setServiceData(data: unknown): void {
     const added = [data].flat().filter((one) => one && Object.keys(one as object).length > 0) as ServiceMessage[];
     const nameOf = ({ id, time }: ServiceMessage): string => `${id}_${time}`;
@@ -290,9 +292,9 @@ export class _OnLineService extends XObject {
     this._serviceData.sort((a, b) => a.time - b.time);
   }
 
-  /** The oldest go. */
+  /** Drops the oldest messages. */
   clearMassage(): void {
-    this._serviceData = this._serviceData.slice(-KEPT);
+    this._serviceData = this._serviceData.slice(-MAX_HISTORY);
   }
 
   showTips(txt: string): void {

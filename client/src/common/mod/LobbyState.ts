@@ -25,7 +25,7 @@ const PATTERNS: readonly number[] = [
   GamePattern.CONTINUE_BOMB,
 ];
 
-/** What lobby, room and settlement share. Pushes and the web login fill it. */
+/** State shared by lobby, card room and result. Filled by pushes and by the login. */
 export class LobbyState {
   private static instance: LobbyState | null = null;
   static getINSTANCE(): LobbyState {
@@ -33,18 +33,18 @@ export class LobbyState {
   }
 
   nowSelectPattern: number = GamePattern.CLASSIC;
-  /** The open rooms, by game type and then by their least money. */
+  /** Open rooms, sorted by game type and minimum amount. */
   matchInfoObj: Room[] = [];
-  /** The stamina challenge, and its running round. */
+  /** `energyInfo`: the stamina challenge. `eyInfo`: its current round. */
   energyInfo: Energy | null = null;
   eyInfo: Energy['eyInfo'] | null = null;
   onlineInfo: Message<'common', 'S2C_TOTAL_PLAYER_COUNT'>['countInfo'] = [];
   nameColor: Message<'common', 'S2C_NAME_COLOUR'>['ncInfo'] = [];
 
-  /** A badge of a ranked grade for later use: what makes it, or one that stands nowhere yet. */
+  /** Badge of a ranked grade, created in advance: its prefab, and a node that isn't used yet. */
   HallGradePre: Prefab | null = null;
   HallGradeNode: Node | null = null;
-  // Both by grade, the lowest first.
+  // Both by grade, lowest first.
   readonly gradeList: readonly string[] = Object.values(Grade);
   readonly subGrade = [2, 3, 4, 5, 7, 7, NO_LIMIT, NO_LIMIT];
   readonly subGradeNum = [
@@ -57,7 +57,7 @@ export class LobbyState {
     [''],
     [''],
   ];
-  /** Title levels that share the background of their badge. */
+  /** Ranges of title levels whose badges share a background. */
   readonly synLevelSection = [
     [0, 5],
     [6, 8],
@@ -69,13 +69,13 @@ export class LobbyState {
     [24, 26],
     [27, 30],
   ] as const;
-  /** Templates of the host's messages, by channel. */
+  /** Template ids of the host's subscription messages, by channel. */
   readonly subScriptTions: Readonly<Record<number, { reward: string; match: string }>> = {
     734: { reward: '', match: '' },
     754: { reward: '', match: '' },
   };
 
-  /** Of the ranked games; the rewards by grade, the highest first. */
+  /** Current season of the ranked games. Rewards by grade, highest first. */
   seasonInfo: Omit<HallData['season'], 'reward'> & { reward: HallData['season']['reward'][number][] } = {
     season: 0,
     date: '',
@@ -84,13 +84,13 @@ export class LobbyState {
   };
 
   xipaiData = { freeCount: 0, price: 0 };
-  /** The players' group. */
+  /** The players' chat group. */
   communicationDt: { sourceUrl: string; id: number | string; isShow: boolean } = {
     sourceUrl: '',
     id: 1,
     isShow: false,
   };
-  /** Ticket of the share through which the game was opened. */
+  /** Ticket of the share link that opened the game. */
   CurrTicket = '';
 
   dailyTaskFlower = 3100;
@@ -98,13 +98,16 @@ export class LobbyState {
   sevenDayNowDay = 0;
   @react gotFlower: Message<'common', 'S2C_TODAY_GET_FLOWER'>['flowerList'] = [];
 
-  /** `num` 1: the player's name has a colour of its own. */
+  /** `num` is 1 if the player's name has its own colour. */
   getColor(uid: number): { num: 0 | 1; color: number } {
     const colour = this.nameColor.find((entry) => entry.uid === uid && entry.id !== 0);
     return colour ? { num: 1, color: NAME_COLOURS[colour.id] ?? WHITE } : { num: 0, color: WHITE };
   }
 
-  /** Selects the mode of the last game. A stamina challenge ("1") is a classic game, and so is every other one here. */
+  /**
+   * Selects the mode of the last game. A stamina challenge ("1") counts as a classic game, and so does any mode not in the
+   * list.
+   */
   updatePattern(gameType: number, isEyMode: string): void {
     const pattern = patternOf(gameType);
     this.nowSelectPattern = isEyMode !== '1' && PATTERNS.includes(pattern) ? pattern : GamePattern.CLASSIC;

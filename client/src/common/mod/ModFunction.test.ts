@@ -77,11 +77,11 @@ test.each([
   ['getScaleByLevel', [23], 0.9],
   ['mathLevelBgIndexNew', [30], 8],
   ['mathLevelBgIndexNew', [31], 0],
-] as const)('%s(%j) is %s', (name, values, result) => {
+] as const)('%s(%j) returns %s', (name, values, result) => {
   expect((apc.modFun[name] as (...values: readonly unknown[]) => unknown)(...values)).toBe(result);
 });
 
-test('goods are named by the item table', () => {
+test('finds names and icons of goods in the item table', () => {
   warehouseConfigTable.appendConfig(rowsOf('cfg_item'));
   expect([getNameById(3), getImgNameById(3)]).toEqual(['记牌器', '']);
   expect([getPropFinalCount(117, '2'), getPropFinalCount(51, 2)]).toEqual([expect.any(Number), 2]);
@@ -99,14 +99,14 @@ test.each([
   [90 * 60, '1小时', 1],
   [-1, '永久', 0],
   [0, 'x3万', 0],
-])('a reward for %i seconds shows %s', (seconds, text, count) => {
+])('shows a reward for %i seconds as %s', (seconds, text, count) => {
   const node = new Node();
   node.addComponent(Label);
   expect(setRewardCount(node, 30_000, seconds, 1)).toBe(count);
   expect(node.label!.string).toBe(text);
 });
 
-test('rooms are asked from the list of the server', () => {
+test("finds rooms in the server's list", () => {
   const room = (gameType: number, min: number, isOpen = 1) => ({ gameType, min, isOpen, bet: min / 10 });
   ModData.matchInfoObj = [room(1, 7), room(10, 1000), room(11, 5000, 0), room(12, 9000), room(20, 80)] as never;
   expect(getPatternAllInfo(15).map(({ gameType }) => gameType)).toEqual([10, 12]);
@@ -116,7 +116,7 @@ test('rooms are asked from the list of the server', () => {
   ModData.matchInfoObj = [];
 });
 
-test('the money shown follows the purse, except during a row of lottery draws', () => {
+test('shows the current money, except during a series of lottery draws', () => {
   Object.assign(user.updateNewRich, { coin: 900, fuquan: 8, diamond: 7 });
   user.multipleLotteryDrawState = true;
   forceUpdateMoney();
@@ -129,7 +129,7 @@ test('the money shown follows the purse, except during a row of lottery draws', 
   expect(user.userAssetsUi).toMatchObject({ coin: 900, fuquan: 8, diamond: 7 });
 });
 
-test('a coin that lands takes nothing from what came after it', () => {
+test('keeps money that arrived while coins were landing', () => {
   const { warehouse } = (farm.player = { warehouse: new ManorWarehouse() } as never as NonNullable<typeof farm.player>);
   onTestFinished(() => void (farm.player = undefined));
   takeTotals({ diamond: 10 });
@@ -138,7 +138,7 @@ test('a coin that lands takes nothing from what came after it', () => {
   expect([canPay(30), user.userAssetsUi.diamond, warehouse.diamond]).toEqual([true, 20, 30]);
 });
 
-test('coins that land before the news of them leave the money bar to it', () => {
+test("updates the money bar with the server's report when the coins have landed before it", () => {
   const shown: number[] = [];
   const hear = (money: number): void => {
     takeMoney({ uid: user.uid!, type: 0, code: 0, money } as never);
@@ -147,7 +147,7 @@ test('coins that land before the news of them leave the money bar to it', () => 
   takeTotals({ coin: 100 });
   forceUpdateMoneyByType(50, 100);
   hear(600);
-  // The coins for these are still to come.
+  // The coins for this change haven't landed yet.
   hear(900);
   expect(shown).toEqual([600, 600]);
 });
@@ -159,7 +159,7 @@ afterEach(() => {
   Object.assign(user.userAssetsUi, none);
 });
 
-test('stars light up one after the other until they are stopped', async () => {
+test('lights up stars one after another until they are stopped', async () => {
   const stage = await openGame();
   const sky = new Node();
   for (let i = 0; i < 3; i++) sky.addChild(new Node());
@@ -175,7 +175,7 @@ test('stars light up one after the other until they are stopped', async () => {
   expect(sky.children.map(({ opacity }) => opacity)).toEqual([0, 0, 0]);
 });
 
-test('an invitation of a friend is reported, an own one is not', async () => {
+test("reports the invitation of a friend, but not the player's own", async () => {
   const send = vi.spyOn(TovrakHttp, 'send').mockResolvedValue({ code: 200, dt: { status: 0, res: null } });
   user.uid = 12;
   await dailyInviteToPHP('12');

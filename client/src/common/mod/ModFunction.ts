@@ -1,4 +1,5 @@
-// The rules, texts and steps that many screens share, for callers from outside. Inside, each is imported from its file.
+// Functions shared by many screens, collected as `apc.modFun` for hosts. Inside the client, import them from their own
+// files.
 
 import { forceUpdateMoney, forceUpdateMoneyByType } from '#client/core/data/purse.ts';
 import { apc } from '#client/framework/apc.ts';

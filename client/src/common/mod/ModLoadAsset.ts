@@ -1,5 +1,5 @@
-// The pictures of what the game's data names by ids. A picture lives as long as the retainer that it was loaded for; one
-// that can't be had is null.
+// Loads pictures for items, titles and buildings by id. A picture is released with the retainer that it was loaded for. If
+// loading fails, the result is null.
 
 import { type Asset, SpriteAtlas, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -34,7 +34,7 @@ const picture = async (retainer: Retainer, route: AssetRoute<SpriteFrame>, retry
 
 const common = (...path: string[]): AssetRoute<SpriteFrame> => R.common.intoRes(SpriteFrame, ...path);
 
-/** A kind besides `GoodKind`: of the farm alone. */
+/** A kind of item that only the farm has, in addition to `GoodKind`. */
 const FARM_ITEM = 8;
 const DRESSES: readonly number[] = [GoodKind.Border, GoodKind.Clock, GoodKind.Bubble, GoodKind.PokerFace];
 const isDress = (kind: number): boolean => DRESSES.includes(kind);
@@ -70,13 +70,13 @@ class ModLoader extends XObject {
 
   // Goods
 
-  /** By the name that the tables give it. */
+  /** Loads clothing by its name in the tables. */
   async getSkinImage(_kind: number, name: string, retainer: Retainer): Promise<{ sp: Picture; ok: boolean }> {
     const sp = name ? await picture(retainer, common('dressup', name)) : null;
     return { sp, ok: sp !== null };
   }
 
-  /** By the name that the item table gives it; "-1" stands there for an item without a picture. */
+  /** Loads an item's icon by its name in the item table, where "-1" means no icon. */
   async getCommonPorp(icon: Id, retainer: Retainer): Promise<Picture> {
     return ['', '0', '-1'].includes(String(icon)) ? null : picture(retainer, common('public/texture/prop', `${icon}`));
   }
@@ -85,14 +85,14 @@ class ModLoader extends XObject {
     return this.getCommonPorp(ConfigMgr.getConfigInfo(GoodKind.Item, item).url, retainer);
   }
 
-  /** By the kind of a reward and the picture's name, as `ConfigMgr.getConfigInfo` gives them. */
+  /** Loads a reward's picture by the kind and name that `ConfigMgr.getConfigInfo` returns. */
   async loadGather(kind: number, name: string, retainer: Retainer): Promise<Picture> {
     if (isDress(kind)) return (await this.getSkinImage(kind, name, retainer)).sp;
     if (kind === GoodKind.Item) return this.getCommonPorp(name, retainer);
     return kind === GoodKind.Hero || kind === GoodKind.HeroCombination ? picture(retainer, common(name)) : null;
   }
 
-  /** By id: an item of the bag or of the farm, or something to wear. */
+  /** Loads a picture by id: an item of the bag or the farm, or clothing. */
   async loadRes(item: number, retainer: Retainer, name = '', kind: number = GoodKind.Item): Promise<Picture> {
     if (isDress(kind)) return this.loadGather(kind, name || ConfigMgr.getConfigInfo(kind, item).url, retainer);
     if (kind !== GoodKind.Item && kind !== FARM_ITEM) return null;
@@ -102,7 +102,7 @@ class ModLoader extends XObject {
       : null;
   }
 
-  // Farm buildings. `tag` tells the error report who asked.
+  // Farm buildings. `tag` names the caller in error reports.
 
   async loadBuildingsImg(retainer: Retainer, building: Id | undefined, tag: string): Promise<Result<SpriteFrame>> {
     return isBuilding(building, `${tag} load buildId is expcetion: ${building}`)
@@ -110,7 +110,7 @@ class ModLoader extends XObject {
       : err(new Error('buildId is expcetion'));
   }
 
-  /** The running load itself, which the caller may hold, cancel or wait for. @outside */
+  /** Returns the task, so that the caller can cancel it. @outside */
   loadBuildingsImgTask(retainer: Retainer, building: Id | undefined, tag: string): Task<SpriteFrame> | null {
     return isBuilding(building, `${tag} load buildId is expcetion ${building}`)
       ? retainer.load(buildingRoute(building), { retry: FARM_RETRIES })
@@ -121,7 +121,7 @@ class ModLoader extends XObject {
 const buildingRoute = (building: Id): AssetRoute<SpriteFrame> =>
   R['manor-res'].intoRes(SpriteFrame, 'buildings', `${building}`);
 
-/** Reports an id that isn't one. */
+/** Checks the id, and reports an invalid one. */
 function isBuilding(building: Id | undefined, otherData: string): building is Id {
   if (building !== undefined && building !== null && building !== '' && !Number.isNaN(Number(building))) return true;
   void ErrorReport.sendErrorDot({ portType: 1, moduleType: 4, errCode: -999, otherData });

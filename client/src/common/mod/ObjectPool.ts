@@ -1,7 +1,7 @@
 import { instantiate, NodePool } from '#engine';
 import type { Node, Prefab } from '#engine';
 
-/** Nodes of one prefab, made when none is free. */
+/** An object pool of nodes from one prefab. */
 export class ObjectPool {
   readonly nodePool = new NodePool();
 

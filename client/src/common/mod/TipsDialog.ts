@@ -46,9 +46,9 @@ export interface TipsOptions {
   canelCb?: Action | undefined;
   needSureClose?: boolean;
   needCanelClose?: boolean;
-  /** Runs while the dialog opens, and may give it other actions. */
+  /** Called while the dialog opens. May replace its actions. */
   callBack?: (this: TipsDialog) => void;
-  /** Without it there is one button, which closes. */
+  /** Without it, there is one button that closes the dialog. */
   btnData?: {
     sureActive?: Flag;
     canelActive?: Flag;
@@ -57,7 +57,7 @@ export interface TipsOptions {
     canelBtnX?: number;
     sureBtnText?: ButtonKey;
     canelBtnText?: ButtonKey;
-    /** It offers a reward. */
+    /** Set if the dialog offers a reward. */
     profitType?: PopUpRewardType;
   };
 }
@@ -65,7 +65,7 @@ export interface TipsOptions {
 const ABOVE_DIALOGS = 110;
 const OFFERED = 1;
 
-/** A message with up to three buttons. */
+/** A message dialog with up to three buttons. */
 export class TipsDialog extends UIDialog {
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
   @bind(Label) txt_node!: Label;
@@ -75,14 +75,14 @@ export class TipsDialog extends UIDialog {
   sure_cb: Action | null = null;
   canel_cb: Action | null = null;
   close_cb: Action | null = null;
-  /** The answer is being carried out; then it closes. */
+  /** An action is running, after which the dialog closes. */
   isAnswered = false;
 
   override onInit(): void {
     onTap(this.btn_common_sure, this.clickSureBtn, this);
     onTap(this.btn_common_canel, this.clickCanelBtn, this);
     onTap(this.btn_close, this.onClickClose, this);
-    // The pop-in shows it as it will be.
+    // Fill it before the pop-in animation.
     this.init(this.extra);
   }
 
@@ -98,7 +98,7 @@ export class TipsDialog extends UIDialog {
     else this.layOutNotice();
   }
 
-  /** Many an action pays: until it has ended, further taps do nothing. */
+  /** Ignores further taps until the action has ended, since many actions are purchases. */
   private withClose(action: Action | undefined, closes = false): Action {
     let isRunning = false;
     return async () => {
@@ -180,18 +180,18 @@ const BOTH_BUTTONS = {
   canelBtnText: 'canel',
 } as const;
 const QUESTION = { needSureClose: true, needCanelClose: true, btnData: BOTH_BUTTONS };
-/** Before the guide of the lobby, which sends a newcomer elsewhere. */
-const SOON = PopupUILayer.conversation + 1;
+/** Priority just above the lobby's guide, which may lead a new player to another scene. */
+const QUESTION_PRIORITY = PopupUILayer.conversation + 1;
 
 const { tipsDialog, bonusGiftBagDialog } = R['activity-assets'];
 
-/** Notices and questions of the whole program. */
+/** Opens messages and questions for the whole program. */
 export class TipsUI {
-  /** `bonus`: in the look of the gift bag. */
+  /** `bonus`: uses the gift-bag design. */
   show(options: TipsOptions, bonus = false): void {
     const route = bonus ? bonusGiftBagDialog.prefab.bonusGiftBagTipsDialog : tipsDialog.prefab.tipsDialog;
     const open = (): void => void ui.waitsOpen(route, options);
-    // The answer to one question can bring up the next before the first has left the stage.
+    // The answer to one question may open the next. Wait until the first dialog has closed.
     const isLeaving = (layer: UILayer): boolean =>
       !ui.isValid(layer) || (layer instanceof TipsDialog && layer.isAnswered);
     const leaving = ui.getLayers().find((layer) => layer.route_or_layer_class === route && isLeaving(layer));
@@ -199,14 +199,19 @@ export class TipsUI {
     else open();
   }
 
-  /** A question with two buttons, each of which closes it. */
+  /** Asks a question with two buttons. Both close the dialog. */
   ask(txt: string, sureCb: Action, canelCb?: Action): void {
     this.show({ ...QUESTION, txt, sureCb, canelCb });
   }
 
-  /** The same once nothing else is open, in this scene alone. */
+  /** Asks once no other dialog is open, and only in the current scene. */
   askLater(txt: string, sureCb: Action, canelCb?: Action): void {
-    popQueueIns.append(tipsDialog.prefab.tipsDialog, SOON, { ...QUESTION, txt, sureCb, canelCb }, game.SCENE);
+    popQueueIns.append(
+      tipsDialog.prefab.tipsDialog,
+      QUESTION_PRIORITY,
+      { ...QUESTION, txt, sureCb, canelCb },
+      game.SCENE,
+    );
     popQueueIns.tryOpenPopup();
   }
 }

@@ -1,6 +1,6 @@
-// Numbers and keys on which the lobby, the room, the server and the host agree.
+// Numbers and keys shared with the server and the host.
 
-/** `GamePattern` by its other name. @outside */
+/** Another name for `GamePattern`. @outside */
 export enum E_GAME_TYPE {
   RANK = 0,
   CLASSIC = 1,
@@ -14,7 +14,7 @@ export enum E_GAME_TYPE {
   Match = 30,
 }
 
-/** The same for the mode that is selected in the lobby. @outside */
+/** The same for the mode selected in the lobby. @outside */
 export enum SelectPattern {
   classic = 1,
   wild = 2,
@@ -28,11 +28,11 @@ export enum SelectPattern {
 export enum GameConfig {
   MatchTime = 10_000,
   ShowRepairTime = 8,
-  /** Milliseconds before the last cards play themselves. */
+  /** Delay in ms before the last cards are played automatically. */
   DrivenOutPokerTime = 1000,
 }
 
-/** What a report of a daily task names. */
+/** Daily tasks in reports. */
 export enum DotDateTask {
   dailysign = 1,
   luckyturn,
@@ -78,7 +78,7 @@ export enum DotDateTask {
   multiplLottery,
 }
 
-/** Where the app shows a rewarded video. @outside */
+/** Places where the native app shows a rewarded video. @outside */
 export enum RewardVideoAPP {
   none,
   dailysign,
@@ -103,7 +103,7 @@ export enum RewardVideoAPP {
   dailysignDirect,
 }
 
-/** Jobs that are cut into frames. @outside */
+/** Keys of jobs that are spread over several frames. @outside */
 export enum framingDoKey {
   shopItem = 'shopItem',
   gameResult = 'gameResult',
@@ -111,7 +111,7 @@ export enum framingDoKey {
   openRoomDialog = 'openRoomDialog',
 }
 
-/** Stages of the start-up, in their order, for the host's report. */
+/** Steps of the start in order, for the host's report. */
 export enum WxSceneReport {
   ToMainScene = 1005,
   LoadLoginUi,

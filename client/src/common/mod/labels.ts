@@ -1,4 +1,4 @@
-// The texts that many screens share.
+// Texts shared by many screens.
 
 export enum Grade {
   qingtong = '热血青铜',
@@ -58,7 +58,7 @@ const LEVELS = {
   superme: '至尊场',
 } as const;
 
-/** `Happy_senior` "经典高级场" and its like. */
+/** Creates names such as `Happy_senior`: "经典高级场". */
 function roomLabels<M extends string, L extends string>(modes: Record<M, string>, levels: Record<L, string>) {
   const names = Object.entries<string>(modes).flatMap(([mode, word]) =>
     Object.entries<string>(levels).map(([level, end]) => [`${mode}_${level}`, word + end]),
@@ -107,10 +107,10 @@ export const LabelManage = {
   nextNoLose: '下一局免输',
 };
 
-/** The levels of the rooms, by the last digit of the game type. */
+/** Names of the room levels, by the last digit of the game type. */
 export const LevelName: readonly string[] = Object.values(SHORT_LEVELS);
 
-/** The six rooms of a mode, by the last digit of the game type. */
+/** Names of a mode's six rooms, by the last digit of the game type. */
 const roomNames = (mode: keyof typeof MODES | keyof typeof SHORT_MODES): string[] =>
   (Object.keys(SHORT_LEVELS) as (keyof typeof SHORT_LEVELS)[]).map((level) => LabelManage[`${mode}_${level}`]);
 
@@ -149,7 +149,7 @@ export enum ShopSence {
   exchange_phonecard1 = '10元话费卡',
   exchange_phonecard2 = '30元话费卡',
   exchange_phonecard3 = '50元话费卡',
-  /** The prize's name follows. */
+  /** Followed by the name of the prize. */
   exchange_success_frist = '您成功兑换了',
   exchange_success_late = ',奖励将在24小时内到账',
   phonecard = '话费卡',

@@ -4,7 +4,7 @@ export const SHARE_FOLDER = 'https://cdn.village.example/share/';
 const pictures = (name: string, count: number): string[] =>
   Array.from({ length: count }, (_, i) => `${SHARE_FOLDER}${name}_${i + 1}.png`);
 
-/** What the host's share cards show, by kind of share. */
+/** Pictures and titles of the host's share cards, by kind of share. */
 export const ShareMessage = {
   ImagePath_moneyTree: pictures('moneyTree', 2),
   ImagePath_normal: pictures('normal', 8),
@@ -23,7 +23,7 @@ export const ShareMessage = {
   ImagePath_redEnvelopeShare: pictures('redEnvelope', 1),
   ImagePath_friendBoots: pictures('friendBoots', 1),
   ImagePath_skyRedPacekt: pictures('skyRedPacket', 1),
-  /** The list of pictures for a kind of share. */
+  /** Name of the picture list for each kind of share. */
   ImageName: {
     moneytree: 'ImagePath_moneyTree',
     normal: 'ImagePath_normal',
@@ -51,6 +51,6 @@ export const ShareMessage = {
   redEnvelopeShare_text: '给你发了个红包，快来直接提现领取!',
   skyRedPacket: '收到一个游戏豆红包，打开看一下？>>',
   friendBoots: '帮我助力领话费',
-  /** Of the picture registered with the host. */
+  /** Id of the picture registered with the host. */
   common_image_id: 'village-share-1',
 } as const;

@@ -1,4 +1,4 @@
-// The player's noble rank, which grows with what is paid: level, experience and what each level brings.
+// The player's noble rank, which grows with payments: level, experience and the privileges of each level.
 
 import { today } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -12,15 +12,15 @@ import type { Message } from '#protocol/messages.ts';
 
 const log = logger('noble');
 
-/** What a noble gets more of, by kind of privilege. */
+/** Goods that nobles get more of, by kind of privilege. */
 const MORE: Readonly<Record<number, string>> = {
   20: '每日特惠',
   25: '购买游戏豆',
   26: '购买钻石',
   30: '补豆礼包',
 };
-/** For privileges that no table describes, none for those that are not granted. The rate counts ten-thousandths. */
-const plainWords = (kind: number, rate: number): string => (MORE[kind] ? `${MORE[kind]}加赠${rate / 100}%` : '');
+/** Text of a privilege that isn't in the table; empty if it isn't granted. The rate is in hundredths of a percent. */
+const defaultText = (kind: number, rate: number): string => (MORE[kind] ? `${MORE[kind]}加赠${rate / 100}%` : '');
 
 declare global {
   interface ApcMembers {
@@ -29,7 +29,7 @@ declare global {
   }
 }
 
-/** Of a privilege, beside the level below: more of it, new, or as it was. */
+/** Compared with the level below: increased, new or unchanged. */
 export enum privilegeShowType {
   up,
   add,
@@ -43,11 +43,11 @@ const POINTS_PER_YUAN = 10;
 export class NobleControl {
   /** 0: no rank. */
   @react nobleLv = 0;
-  /** Gathered since the last level. */
+  /** Experience since the last level. */
   nobleExp = 0;
-  /** Every level from 1 on. None until the server has sent them. */
+  /** All levels from 1. Null until the server has sent them. */
   nobleConf: Level[] | null = null;
-  /** Levels whose reward was taken. */
+  /** Levels whose reward the player has claimed. */
   getNobleLv: number[] = [];
 
   setNobleConf(levels: Level[]): void {
@@ -68,12 +68,12 @@ export class NobleControl {
     return this.nobleConf?.find(({ nobleLv }) => nobleLv === level);
   }
 
-  /** From the level below. */
+  /** Experience needed from the level below. */
   getTargetExp(level: number): number {
     return this.level(level)?.nobleExp ?? 0;
   }
 
-  /** Yuan that are missing to a level, at least to the next one. */
+  /** Yuan missing until a level, at least until the next one. */
   getCurLvNeedCharge(target: number): number {
     let missing = this.getTargetExp(this.nobleLv + 1) - this.nobleExp;
     for (let level = this.nobleLv + 2; level <= target; level++) missing += this.getTargetExp(level);
@@ -89,20 +89,20 @@ export class NobleControl {
       const before = below?.find((privilege) => privilege.privilegeType === privilegeType);
       const grew = before && addVal > before.addVal ? privilegeShowType.up : privilegeShowType.normal;
       return {
-        desc: row ? row.effectDec.replace('{0}', () => amount) : plainWords(privilegeType, addVal),
+        desc: row ? row.effectDec.replace('{0}', () => amount) : defaultText(privilegeType, addVal),
         type: before ? grew : privilegeShowType.add,
       };
     });
     return all.filter(({ desc }) => desc !== '');
   }
 
-  // Red points
+  // Red dots
 
   private hasReward({ nobleLv }: Level): boolean {
     return nobleLv <= this.nobleLv && !this.getNobleLv.includes(nobleLv);
   }
 
-  /** Of the page before and the page after that of a level. */
+  /** Red dots for the pages before and after the given one. */
   isNeedShowRewardRed(page: number): [before: number, after: number] {
     const red = (level: number): number => {
       const found = this.level(level);
@@ -115,7 +115,7 @@ export class NobleControl {
     user.redPointStatus.nobleRed = this.nobleConf?.some((level) => this.hasReward(level)) ? 1 : 0;
   }
 
-  /** Who has no rank is reminded once a day, until he has looked. */
+  /** Reminds players without a rank once a day, until they have looked. */
   _refreshDailyRed(): void {
     const { redPointStatus } = user;
     const day = today();

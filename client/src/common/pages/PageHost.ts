@@ -8,7 +8,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 const TAB_STEP = 82;
 const NONE = -1;
 
-/** A dialog of pages, on the kit's `BookDialog`. Each page loads when it is shown first, and stays. */
+/** Base class of dialogs with pages, laid out by `BookDialog`. A page loads when it is first shown, and then stays. */
 export abstract class PageHost extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(ScrollView) sv_tag!: ScrollView;
@@ -20,10 +20,10 @@ export abstract class PageHost extends UIDialog {
   private readonly loading = new Set<number>();
 
   protected abstract pageOf(index: number): AssetRoute<Prefab> | null;
-  /** Tells a page to show itself, each time that its tab is chosen. It is the first component on the page's root. */
+  /** Called each time a tab is selected. `page` is the first component on the page's root node. */
   protected abstract fill(index: number, page: Component): void;
 
-  /** Hides the tabs that lead nowhere and opens the first page. */
+  /** Hides tabs without a page and opens the first page. */
   protected openPages(isThere: (index: number) => boolean, wanted: number): void {
     onTap(this.btn_close, this.onClickClose, this);
     this.nd_tag.forEach(({ node }, index) => (node.active = isThere(index)));

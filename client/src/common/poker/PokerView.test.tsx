@@ -42,7 +42,7 @@ async function openCard(kind: CardKind, faceId = 0) {
     )),
   );
   stage.canvas.addChild(node);
-  /** The frames that show, from back to front, without the background. */
+  /** Names of the visible frames from back to front, without the background. */
   const shown = () =>
     node.children
       .filter(({ active }) => active)
@@ -57,7 +57,7 @@ test.each([
   ['mini', 176, 0, ['poker_view_17_z', 'poker_view_17_m']],
   ['hand', 33, 7, ['poker_view_7', 'poker_view_g5_sm', 'poker_view_g5_big']],
   ['mini', 33, 0, ['mini_poker_3.1', 'poker_view_g3_sm', 'mini_poker_g3']],
-] as const)('%s card %i as wild %i', async (kind, code, wild, frames) => {
+] as const)('draws a %s card %i as wild card %i', async (kind, code, wild, frames) => {
   const { card, shown } = await openCard(kind);
   card.setPokerValue(165);
   card.setPokerValue(code);
@@ -74,21 +74,24 @@ test.each([
   ['hand', 6001, 2, false, -18, 0],
   ['hand', 6001, 2, true, -10, 0],
   ['play', 6000, 0, false, 7, -11],
-] as const)('%s card with face %i among %i, last: %s', async (kind, faceId, count, isLast, x, y) => {
-  const { stage, card } = await openCard(kind, faceId);
-  card.checkPokerFace(7);
-  card.setPokerValue(143);
-  card.changePokerFaceX(count, isLast);
-  expect([card.nd_pokerface!.active, card.patternNode.active]).toEqual([false, true]);
-  await stage.run(0.2);
-  expect(card.nd_pokerface).toMatchObject({ active: true, x, y });
-  expect(card.patternNode.active).toBe(false);
-  card.checkPokerFace(8);
-  card.setPokerValue(143);
-  expect([card.nd_pokerface!.active, card.patternNode.active]).toEqual([false, true]);
-});
+] as const)(
+  'places the picture of a %s card with face %i among %i cards, last: %s',
+  async (kind, faceId, count, isLast, x, y) => {
+    const { stage, card } = await openCard(kind, faceId);
+    card.checkPokerFace(7);
+    card.setPokerValue(143);
+    card.changePokerFaceX(count, isLast);
+    expect([card.nd_pokerface!.active, card.patternNode.active]).toEqual([false, true]);
+    await stage.run(0.2);
+    expect(card.nd_pokerface).toMatchObject({ active: true, x, y });
+    expect(card.patternNode.active).toBe(false);
+    card.checkPokerFace(8);
+    card.setPokerValue(143);
+    expect([card.nd_pokerface!.active, card.patternNode.active]).toEqual([false, true]);
+  },
+);
 
-test('a card face that arrives late stays off a card that is blank again', async () => {
+test("doesn't show a card face that loads after the card was reset", async () => {
   const { stage, card } = await openCard('hand', 6000);
   const load = vi.spyOn(ModLoadAsset, 'loadGather');
   card.checkPokerFace(7);

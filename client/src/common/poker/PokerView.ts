@@ -11,15 +11,15 @@ import { POKER_FACES } from './pokerFaces.ts';
 
 const LITTLE_JOKER = 16;
 
-/** Where the card faces' table keeps the place for each kind of card. */
+/** Which column of the card-face table holds the position for each kind of card. */
 const PLACES: Readonly<Record<string, 'outPokerPos' | 'seePokerPos'>> = {
   play_poker_: 'outPokerPos',
   mini_poker_: 'seePokerPos',
 };
 
 /**
- * One playing card: figure and suit, a joker, or a wild card with the figure that it stands for. A card face of its owner
- * takes the place of the large suit. A subclass names the kind of card; `CardParts` of the kit holds the nodes.
+ * A playing card: figure and suit, a joker, or a wild card with the figure that it replaces. A card face (skin) of its
+ * player replaces the large suit. Subclasses set the kind of card; the nodes come from `CardParts` of the kit.
  */
 export class PokerView extends XComponent {
   @bind(Node, 'bg') bgNode!: Node;
@@ -32,23 +32,26 @@ export class PokerView extends XComponent {
   @bindOptional(Node, 'nd_joker_m') nd_jokerM: Node | null = null;
   @bindOptional(Node) nd_landlordTag: Node | null = null;
 
-  /** What the frames of this kind of card begin with, and its background. */
+  /** Prefix of the picture names for this kind of card, and its background. */
   pokerName = 'poker_view_';
   bgName = 'poker_view_bg';
 
   PokerAttribute: PokerAttributes | null = null;
-  /** The frames of the last drawing. */
+  /** Names of the pictures that are drawn now. */
   figureName = '';
   pattenName = '';
-  /** The owner's card face, 0 for none. */
+  /** Card face (skin) of the player; 0: none. */
   skinId = 0;
   _isUseFace = false;
-  /** Where the face stands before the length of the hand shifts it, and where the prefab has it. */
+  /**
+   * `_pokerFacePosX`: position before it is moved for the length of the hand. `noChangeX`, `nochangeY`: position in the
+   * prefab.
+   */
   _pokerFacePosX = 8;
   noChangeX = 0;
   nochangeY = 0;
   private hasPlace = false;
-  /** Whose picture the node holds. */
+  /** Id of the card face that is loaded into the node. */
   private loadedFace = 0;
 
   override onLoad(): void {
@@ -56,7 +59,7 @@ export class PokerView extends XComponent {
     this.create();
   }
 
-  /** Also before the card is on the stage. */
+  /** Also works before the card is on the stage. */
   create(): void {
     this.PokerAttribute ??= new apc.PokerAttributes!();
     if (this.hasPlace || !this.nd_pokerface) return;
@@ -71,7 +74,7 @@ export class PokerView extends XComponent {
     this.updateSpriteFrames();
   }
 
-  /** Above 0 the card is drawn as a wild one with this figure. */
+  /** Above 0: draws a wild card with this figure. */
   setWildValue(figure: number): void {
     this.create();
     this.PokerAttribute!.setWildValue(figure);
@@ -87,9 +90,9 @@ export class PokerView extends XComponent {
     return this.PokerAttribute;
   }
 
-  // The owner's card face
+  // Card face
 
-  /** Call it before the card is drawn. */
+  /** Sets the player's card face. Call it before the card is drawn. */
   checkPokerFace(uid: number): void {
     if (!this.nd_pokerface) return;
     this.create();
@@ -104,7 +107,7 @@ export class PokerView extends XComponent {
     this._pokerFacePosX = x;
   }
 
-  /** In a long hand the face moves to where its card stays uncovered; the last card is never covered. */
+  /** In a long hand, moves the card face to the visible part of the card. The last card is always fully visible. */
   changePokerFaceX(handLength: number, isLast: boolean): void {
     const row = POKER_FACES[this.skinId];
     if (!this.nd_pokerface || !row) return;
@@ -124,7 +127,7 @@ export class PokerView extends XComponent {
     this.changeSpriteFrame(this.nd_landlordTag, this.frame('tips_landlord'));
   }
 
-  // Back to a blank card
+  // Reset
 
   reset(): void {
     this.PokerAttribute?.reset();
@@ -186,7 +189,7 @@ export class PokerView extends XComponent {
     this.wearFace(this.nd_jokerM, hasFace);
   }
 
-  /** In the place of a sign, which stays until the picture has come. */
+  /** Shows the card face instead of a sign. The sign stays until the face is loaded. */
   private wearFace(sign: Node | null, hasFace: boolean): void {
     const isThere = hasFace && this.loadedFace === this.skinId;
     NodeTool.setActivity(sign, !isThere);
@@ -203,7 +206,7 @@ export class PokerView extends XComponent {
     return table.pokerAtlas?.getSpriteFrame(name) ?? null;
   }
 
-  /** The card may be blank, or another player's, when the picture comes. */
+  /** Loads the card face. The card may have been reset or given to another player by the time it arrives. */
   private async loadFace(sign: Node | null): Promise<void> {
     const id = this.skinId;
     const face = await ModLoadAsset.loadRes(id, this.retainer, '', GoodKind.PokerFace);

@@ -1,8 +1,8 @@
 type Offset = readonly [x: number, y: number];
 
-/** Where the picture of a card face sits on hand cards, played cards and small open cards. */
+/** Position of a card face on cards in the hand, played cards and small cards. */
 export interface PokerFacePlace {
-  /** Added to x on a hand card while the hand holds one of the counts. */
+  /** Added to x in the hand while it has one of these numbers of cards. */
   offset: number;
   handLen: readonly number[];
   pos: Offset;
@@ -12,7 +12,7 @@ export interface PokerFacePlace {
 
 const span = (from: number, to: number): number[] => Array.from({ length: from - to + 1 }, (_, i) => from - i);
 
-/** By skin. */
+/** By skin id. */
 export const POKER_FACES: Readonly<Record<number, PokerFacePlace>> = {
   0: { offset: 0, handLen: [], pos: [0, 0], outPokerPos: [0, 0], seePokerPos: [0, 0] },
   6000: { offset: -10, handLen: span(20, 17), pos: [0, 0], outPokerPos: [7, -11], seePokerPos: [5, -6] },

@@ -8,17 +8,17 @@ declare global {
   }
 }
 
-/** The game server's clock, for callers who want seconds. */
+/** The game server's time in seconds. */
 export class RealTimeMgr extends SingletonBase {
   override lifeTag = SingletonLifeTag.FOREVER;
-  /** Seconds, as the server told them last. */
+  /** Last time from the server, in seconds. */
   serverTime = 0;
 
   static override get ins(): RealTimeMgr {
     return this.getIns();
   }
 
-  /** Seconds by which the device is behind. @outside */
+  /** By how many seconds the device's clock is behind. @outside */
   get offsetTime(): number {
     return Math.round((serverNow() - Date.now()) / 1000);
   }

@@ -12,17 +12,17 @@ const DAY = 86_400;
 const twoDigits = (count: number): string => String(Math.floor(count)).padStart(2, '0');
 const dots = () => ({ count: 0, code: 0 });
 
-/** Red dots and counts that lobby, room and settlement watch. */
+/** Red dots and their counts in lobby, card room and result. */
 class RedDotCfg {
   @react passTips: { type: number; count: number }[] = [];
-  /** 3: the tasks. */
+  /** 3: tasks. */
   @react HallTaskTips = { 1: dots(), 2: dots(), 3: dots() };
   @react playerinfo = { playcount: 0, rTime: 0 };
   @react luckyContinuation = 0;
   @react skyWildPokerRedState = 0;
   @react isQuickWild = false;
 
-  /** Days, or hours and minutes. */
+  /** Shows days, or hours and minutes. */
   setTimeLabel(seconds: number, label: Label): void {
     if (seconds >= DAY) {
       label.string = `${Math.floor(seconds / DAY)}天`;

@@ -1,10 +1,10 @@
 import { Component, type SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 
-const FRAME = 0.08;
+const FRAME_SECONDS = 0.08;
 
-/** Plays pictures one after the other, each at its place, without end. @outside */
+/** Plays pictures one after another without end, each at its own position. @outside */
 export class FrameAction extends Component {
-  /** Seconds between two rounds. */
+  /** Pause between two rounds, in seconds. */
   interval = 0.1;
   frames: SpriteFrame[] = [];
   framesPos: Vec2[] = [];
@@ -20,7 +20,7 @@ export class FrameAction extends Component {
           node.sprite!.spriteFrame = frame;
           node.setPosition(x, y);
         })
-        .delay(FRAME);
+        .delay(FRAME_SECONDS);
     });
     round.delay(this.interval).repeatForever().start();
   }

@@ -1,7 +1,7 @@
 import { Component } from '#engine';
 import { view } from '#client/framework/view/View.ts';
 
-/** A background that covers the window, whatever its shape. @outside */
+/** A background that covers the window at any aspect ratio. @outside */
 export class GameBgView extends Component {
   override start(): void {
     this.fit();

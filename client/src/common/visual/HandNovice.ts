@@ -1,6 +1,6 @@
 import { Animation, bind, bindOptional, Component, Node, stopTweens, tween } from '#engine';
 
-/** A hand that shows where to tap. */
+/** A hand that points at the place to tap. */
 export class HandNovice extends Component {
   @bindOptional(Animation) clicklight_anim: Animation | null = null;
   @bind(Node) hand!: Node;

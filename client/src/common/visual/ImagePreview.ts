@@ -3,10 +3,10 @@ import { R } from '#client/core/common/reference/R.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { view } from '#client/framework/view/View.ts';
 
-/** Part of the window that a picture may take. */
-const MOST = 0.9;
+/** Maximum size of the picture, relative to the window. */
+const MAX_SIZE = 0.9;
 
-/** Shows the picture at the address with which it is opened. A tap beside it closes it. */
+/** Shows the picture of the URL in `extra`. A tap beside it closes it. */
 export class ImagePreview extends UIDialog {
   static override PrefabRoute = R['activity-assets'].onLineServiceDialog.ImagePreview;
 
@@ -23,6 +23,6 @@ export class ImagePreview extends UIDialog {
     if (!value || !this.isValid) return;
     const { width, height } = view.canvas_size_in_game;
     this.sp_image.spriteFrame = new SpriteFrame(value);
-    this.sp_image.node.scale = Math.min(1, (MOST * width) / value.width, (MOST * height) / value.height);
+    this.sp_image.node.scale = Math.min(1, (MAX_SIZE * width) / value.width, (MAX_SIZE * height) / value.height);
   }
 }

@@ -1,6 +1,6 @@
 import { Component } from '#engine';
 
-/** After a tap its node takes none for a while. */
+/** After a tap, its node ignores touches for a while (rate limit). */
 export class LimitFrequentClickCustom extends Component {
   /** Seconds. */
   limitTime = 1;

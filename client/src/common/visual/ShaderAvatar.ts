@@ -2,7 +2,7 @@ import { Node, SpriteFrame, type Texture } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** For trying out how a node draws faces. */
+/** A test component for drawing portraits. */
 export class ShaderAvatar extends XComponent {
   static address = 'heads/0-0.webp';
 

@@ -3,7 +3,7 @@ import { Node } from '#engine';
 import { openStage } from '#engine/testing.ts';
 import { SweepLightComponent } from './SweepLightComponent.ts';
 
-test('the light crosses its node, starts again, and is gone while the component is off', async () => {
+test('moves the light over its node again and again, and hides it while the component is disabled', async () => {
   const stage = await openStage();
   const node = new Node();
   node.setSize(200, 100);

@@ -2,7 +2,7 @@ import { Component, Mask, Node, Sprite } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { res } from '#client/framework/res/res-root.ts';
 
-/** Places and widths are parts of the node's size, from its upper left corner. */
+/** Position and width of the light, relative to the node's size and measured from its upper left corner. */
 export class FlashLightUBO {
   lightColor = 0xffff00;
   lightCenterPoint = { x: 0.5, y: 0.5 };
@@ -14,11 +14,11 @@ export class FlashLightUBO {
   enableFog = false;
 }
 
-const STEP = 0.03;
+const STEP_SECONDS = 0.03;
 const AWAY = { x: -1, y: -1 };
 const STRENGTH = 70;
 
-/** A light that sweeps over its node, again and again. @outside */
+/** A light that moves over its node again and again. @outside */
 export class SweepLightComponent extends Component {
   maxTarget = 2;
   speed = 0.01;
@@ -38,7 +38,7 @@ export class SweepLightComponent extends Component {
 
   playSweepLight(): void {
     this.unschedule(this.step);
-    this.schedule(this.step, STEP);
+    this.schedule(this.step, STEP_SECONDS);
   }
 
   stopSweepLight(): void {

@@ -5,7 +5,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { getPosXByLevel, matchTitleLevelBg } from '../mod/functions/rooms.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 
-/** The large badge of a season title, with its name on the board. */
+/** The large badge of a season title, with its name. */
 export class TitleBadgeView extends XComponent {
   @bind(Node) sp_badgeName!: Node;
   private level = 0;

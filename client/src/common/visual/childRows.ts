@@ -1,9 +1,9 @@
-// Rows and cells that are copies of the first one.
+// Lists whose rows are copies of the first child.
 
 import { instantiate, type Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 
-/** Shows a child for each item: missing ones are copied from the first, the rest is hidden. */
+/** Fills one child for each item. Missing children are copied from the first, surplus ones are hidden. */
 export function fillChildren<T>(
   parent: Node,
   items: readonly T[],
@@ -17,6 +17,6 @@ export function fillChildren<T>(
   });
 }
 
-/** Every other row has a ground of its own. */
+/** Shows the background of every second row. */
 export const stripe = (row: Node, index: number): void =>
   NodeTool.setActivity(row.getChildByName('tableitem_bg'), index % 2 === 0);

@@ -7,7 +7,7 @@ import { ConfigMgr } from '../../config/ConfigMgr.ts';
 import { renderForPropId } from '../mod/functions/rewards.ts';
 import { ModLoadAsset } from '../mod/ModLoadAsset.ts';
 
-/** How a screen shows a good: "游戏豆", "x2万" and its picture. With `tid`, `id` is an old kind of reward. */
+/** Name, amount and picture of goods, such as "游戏豆" and "x2万". With `tid`, `id` is an old reward code. */
 export function itemLook(
   { id, num, type, tid }: Item & { tid?: number },
   retainer: Retainer,

@@ -7,7 +7,7 @@ import { logger } from '#engine/log.ts';
 
 const log = logger('common');
 
-/** The page in a holder, which loads when it is first asked for. Null: it did not come, or the owner has gone. */
+/** Returns the page in a holder node, and loads it the first time. Returns null if loading failed or the owner is gone. */
 export async function pageIn(
   owner: XComponent,
   holder: Node,
@@ -22,7 +22,7 @@ export async function pageIn(
     log.info('实例化失败..');
     return null;
   }
-  // Two loads may have been under way.
+  // Another call may have loaded it meanwhile.
   if (!holder.children[0]) holder.addChild(instantiate(prefab));
   return holder.children[0]!;
 }

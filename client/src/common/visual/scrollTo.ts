@@ -1,6 +1,6 @@
 import type { Node, ScrollView } from '#engine';
 
-/** Scrolls a column down to one of its rows, only as far as that is out of sight. */
+/** Scrolls a column down until the row is visible. */
 export function scrollTo(scroll: ScrollView, row: Node): void {
   row.parent!.layout?.updateLayout();
   const { height } = scroll.node;

@@ -4,8 +4,8 @@ import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { loadHeadImg } from '../mod/functions/screens.ts';
 
 /**
- * Shows a picture once it is loaded, as large as fits into a square of that size. False when it isn't shown. What the node
- * showed before goes at once, unless `meanwhile` keeps it.
+ * Shows a picture once it is loaded, scaled to fit a square of `size`. Until then, the node shows `meanwhile` or nothing.
+ * Returns false if the picture isn't shown.
  */
 export async function showPicture(
   node: Node,
@@ -25,10 +25,10 @@ export async function showPicture(
   return true;
 }
 
-/** The face that each node shows or waits for. */
+/** URL of the portrait that each node shows or is loading. */
 const faces = new WeakMap<Node, string | undefined>();
 
-/** The picture of a player, or the one of those who have none. A face that is there already stays. */
+/** Shows a player's portrait, or the default one. Does nothing if the node already shows it. */
 export async function showFace(
   node: Node,
   retainer: Retainer,
@@ -36,7 +36,7 @@ export async function showFace(
   size = Math.max(node.width, node.height),
 ): Promise<void> {
   if (faces.has(node) && faces.get(node) === url) return;
-  // The prefab's own picture is nobody's face.
+  // The picture of the prefab is shown only until the first portrait.
   const plain = faces.has(node) ? null : node.sprite!.spriteFrame;
   faces.set(node, url);
   const isShown = await showPicture(node, loadFace(retainer, url), size, plain);

@@ -1,4 +1,4 @@
-/** A hero card: its name and its pictures, "" for those it lacks. */
+/** Name and pictures of a hero card; "" if there is no picture. */
 export interface HeroEntry {
   readonly name: string;
   readonly spfUrl: string;

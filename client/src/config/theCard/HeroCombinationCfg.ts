@@ -1,4 +1,4 @@
-/** A set of hero cards: its title and its pictures, "" for those it lacks. */
+/** Name and pictures of a set of hero cards; "" if there is no picture. */
 export interface HeroCbtEntry {
   readonly name: string;
   readonly spfUrl: string;

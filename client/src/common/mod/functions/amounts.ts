@@ -1,4 +1,4 @@
-// Amounts as the player reads them, rounded half away from zero.
+// Formats amounts for display, rounded to the nearest value.
 
 import { formatNumberWithSeparator } from '#client/framework/shared/utils/amounts.ts';
 import { type Long, longToNum } from '#client/framework/shared/utils/integers.ts';
@@ -7,7 +7,10 @@ const TEN_THOUSAND = 10_000;
 const TEN_MILLION = 10_000_000;
 const HUNDRED_MILLION = 100_000_000;
 
-/** The quotient with a fixed count of decimals, none for a whole one. Exact, where a binary fraction would round 1.005 down. */
+/**
+ * Divides with a fixed number of decimals, or none if the result is whole. Uses BigInt, since a floating-point division
+ * would round 1.005 down.
+ */
 function inUnit(amount: number, unit: number, decimals: number): string {
   if (amount % unit === 0) return String(amount / unit);
   const scale = 10n ** BigInt(decimals);
@@ -16,7 +19,7 @@ function inUnit(amount: number, unit: number, decimals: number): string {
   return `${amount < 0 ? '-' : ''}${(Number(rounded) / Number(scale)).toFixed(decimals)}`;
 }
 
-/** 15,000 is 1.50万, 300,000,000 is 3亿. */
+/** 15,000 returns 1.50万, 300,000,000 returns 3亿. */
 export function calcCoinUnit(amount: number | string, decimals = 2): string {
   const value = Number(amount);
   const size = Math.abs(value);
@@ -24,7 +27,7 @@ export function calcCoinUnit(amount: number | string, decimals = 2): string {
   return size >= TEN_THOUSAND ? `${inUnit(value, TEN_THOUSAND, decimals)}万` : String(amount);
 }
 
-/** For the small panels at the table: from ten million on without decimals of 万. */
+/** For small panels at the table: leaves out the decimals from ten million to 100 million. */
 export function calcCoinUnitForRoom(amount: number | string, decimals = 2): string {
   const size = Math.abs(Number(amount));
   return calcCoinUnit(amount, size >= TEN_MILLION && size < HUNDRED_MILLION ? 0 : decimals);
@@ -38,7 +41,7 @@ const RANGE_UNITS = [
   [1_000, '千'],
 ] as const;
 
-/** A limit of a room, exact. 0 is none. */
+/** The limit of a room, not rounded. 0 means no limit. */
 export function calcMatchPageUnit(amount: Long): string {
   const value = longToNum(amount);
   if (value === 0) return '无限';
@@ -46,7 +49,7 @@ export function calcMatchPageUnit(amount: Long): string {
   return `${value / size}${unit}`;
 }
 
-/** In groups of three digits. A text with decimals stays as it is. */
+/** Groups digits by three. Text with decimals stays unchanged. */
 export function calcCoinDigit(amount: number | string): string {
   const text = String(amount);
   return text.includes('.') ? text : formatNumberWithSeparator(text);
@@ -57,10 +60,10 @@ export function setSafeBoxLabel(amount: Long): string {
   return `x${value >= 10_000_000_000 ? calcCoinUnit(value) : calcCoinDigit(value)}`;
 }
 
-/** Latin letters and figures take half the room of a Chinese character. */
+/** Latin letters and digits are half as wide as Chinese characters. */
 const isNarrow = (character: string): boolean => character.codePointAt(0)! < 0x250;
 
-/** Texts wider than `limit` Chinese characters keep what fits into `keep`. */
+/** Shortens texts that are wider than `limit` Chinese characters to the width `keep`. */
 export function simpleLongString(
   text: string | null | undefined,
   limit: number,

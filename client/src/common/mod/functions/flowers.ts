@@ -1,4 +1,4 @@
-// Flowers of the song host's event: how many the player can still earn today.
+// Flowers of the karaoke host's event: calculates how many the player can still earn today.
 
 import { farm } from '#client/core/data/farm.ts';
 import { answerOf } from '#client/src/net/ask.ts';
@@ -12,12 +12,12 @@ const TAKEN = 1;
 
 const sizeOf = (item: number): number => warehouseConfigTable.get(item)?.count ?? 0;
 
-/** Notes a reward, if it is one of flowers. */
+/** Counts a reward if it consists of flowers. */
 export function updateGotFlower(id: number, count: number): void {
   if (sizeOf(id) > 0) ModData.gotFlower.push({ id, count });
 }
 
-/** `exitSale`: without those of the flash sale. */
+/** `exitSale`: leaves out those of the flash sale. */
 export async function mathSurplusFlower({ exitSale = false } = {}): Promise<number> {
   if (!exitSale && !ModData.dailySaleInfo.isInit) await readFlashSale();
   const { isGet, flower } = ModData.dailySaleInfo;
@@ -33,7 +33,7 @@ async function readFlashSale(): Promise<void> {
   ModData.dailySaleInfo = { isInit: true, isGet: status === TAKEN, flower };
 }
 
-/** What the tasks up to today have not paid out yet. */
+/** Flowers of unclaimed tasks up to today. */
 function sevenDayFlowers(): number {
   const today = ModData.sevenDayNowDay;
   if (today < 1 || today > 7) return 0;

@@ -1,4 +1,4 @@
-// Out of the game, and what to do when money runs out.
+// Leaving the game, and what to offer when money runs out.
 
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -15,7 +15,7 @@ import { tipsUI } from '../TipsDialog.ts';
 import { mathSurplusFlower } from './flowers.ts';
 import { isKSong, isThisPfid } from './screens.ts';
 
-/** Stores and advertisers that want no question. */
+/** On these channels, the game quits without asking. */
 const QUIT_AT_ONCE = [
   ChannelType.Xiaomi,
   ChannelType.OppoShop,
@@ -36,7 +36,7 @@ export async function onClickQuitGame(): Promise<void> {
 /** @outside */
 export const noDiamondToBuyTips = (onLeave?: () => void): void => askForDiamonds(onLeave, undefined, GO_SHOPPING);
 
-/** Too few beans: an offer, where offers may show. @outside */
+/** Makes an offer for too few beans, if offers are allowed. @outside */
 export async function specialRechargeShow(gameType: number): Promise<void> {
   if (maySell()) await showNoBeansTwoDialog(gameType);
   else toast.show('豆子不足');

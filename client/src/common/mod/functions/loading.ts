@@ -7,8 +7,8 @@ import { shared } from './shared.ts';
 const ENDLESS = { retry: -1 };
 
 /**
- * Loads what a tap on the node is to open, with the progress shown there: 1 a turning light, 2 words. False when it is
- * loading already, did not load, or when the node is gone: then nothing opens.
+ * Loads what a tap should open, with a progress indicator on the node (1: spinner, 2: text). Returns false if it is already
+ * loading, if loading failed or if the node is gone; then nothing should open.
  */
 export async function loadInGaming(
   parent: Node,

@@ -1,4 +1,4 @@
-// What the player did, for statistics, the web API and the host.
+// Reports the player's actions to the analytics, the web API and the host.
 
 import { game } from '#client/core/data/GameData.ts';
 import { today } from '#client/core/data/serverTime.ts';
@@ -34,14 +34,14 @@ const log = logger('reports');
 
 declare global {
   interface HubEvents {
-    /** The open dialog of the shared red packet loads anew. */
+    /** The open red-packet dialog should reload. */
     SKYREDPACKET_FLASH: [];
-    /** Whether a banner lies below the settlement. */
+    /** Whether an ad banner is shown below the result. */
     CONTROL_RESULT_ADPATE_FOR_BANNER: [shown: boolean];
   }
 }
 
-// Statistics of rewards: each has a record for a watched video and one for a share
+// Analytics of rewards, separately for videos and shares
 
 type Reward = 'winDouble' | 'noLose' | 'maxWin' | 'lookPoker';
 const VIDEO = 2;
@@ -56,13 +56,13 @@ const POPUP_REWARDS: Readonly<Record<number, Reward>> = {
 };
 const RESULT_REWARDS: Readonly<Record<number, Reward>> = { 2: 'noLose', 3: 'lookPoker', 4: 'winDouble', 5: 'maxWin' };
 
-/** A reward pop-up of the room was finished. */
+/** Reports a reward dialog of the card room as finished. */
 export function roomRewardGetTypeDot(type: number): void {
   const reward = POPUP_REWARDS[type];
   if (reward) report(`${reward}_eject_finish_${user.rewardGetType === 1 ? 'tv' : 'share'}`);
 }
 
-/** What a button of the settlement reports, by the way that its player takes. */
+/** Analytics events for a button of the result, one for sharing and one for videos. */
 export function roomResultClickTypeDot(prop: number): { _sharedot: DotEntry | null; _tvdot: DotEntry | null } {
   const reward = RESULT_REWARDS[prop];
   if (!reward) return { _sharedot: null, _tvdot: null };
@@ -76,7 +76,7 @@ export function roomResultGetTypeDot(prop: number, way: number): void {
 
 // Daily tasks and invitations
 
-/** `way` 2: by a video. */
+/** `way` 2: with a video. */
 export async function dotDateTaskDo(way: number, task: number): Promise<void> {
   const time = Date.now();
   await httpSend.dotTask(way, task, time, `${TASK_MARKER}${user.uid}${way}${time}`);
@@ -85,7 +85,7 @@ export async function dotDateTaskDo(way: number, task: number): Promise<void> {
 type Inviter = number | string | undefined;
 type Invite = (inviter: number, proof: string) => Promise<{ dt: unknown }>;
 
-/** Nobody waits for the answer; an own link counts for nothing. */
+/** Reports an invitation without waiting for the reply. The player's own link is ignored. */
 const invitation =
   (call: Invite, marker: string, what: string) =>
   async (inviter: Inviter): Promise<void> => {
@@ -123,7 +123,7 @@ export function showSkyRedPacketDialog(): void {
   else void ui.waitsOpen(apc.SkyRedPacketDialog);
 }
 
-// Rewarded videos of the day: the first has number 1
+// Rewarded videos of the day, counted from 1
 
 export function setDayVideoCount(): void {
   getDayVideoCount();
@@ -136,13 +136,13 @@ export function getDayVideoCount(): void {
   user.dayTvCount = stored?.time === today() ? stored.count : 1;
 }
 
-/** Whether a share takes the place of today's next video. */
+/** Whether sharing replaces today's next video. */
 export function checkCountToShare(): boolean {
   getDayVideoCount();
   return user.needShareCount.some(({ num }) => num === user.dayTvCount);
 }
 
-/** The lobby's task button tells of the pass and of the daily tasks. */
+/** Updates the red dot of the lobby's task button from the pass and the daily tasks. */
 export function parseDailyTaskRedPoint(): void {
   const { taskTips } = taskDataCrl;
   const count = (redDotCfg.passTips.find(({ type }) => type === 2)?.count ?? 0) + taskTips.count;
@@ -150,7 +150,7 @@ export function parseDailyTaskRedPoint(): void {
   taskTips.newCode = taskTips.count > 0 ? 1 : 0;
 }
 
-// The host
+// Host
 
 const WITH_SCENES = '2.26.2';
 const WITH_CLUB = '2.25.4';
@@ -159,7 +159,7 @@ interface SceneHost {
   reportScene?(options: { sceneId: number; costTime: number; success: () => void }): void;
 }
 
-/** A step of the start-up, once each. */
+/** Reports each step of the start once. */
 export function wxReportScene(sceneId: WxSceneReport, costTime = 0): void {
   const { reportCache } = shared;
   if (!isWechatGame() || !compareSDKVersion(sys.SDKVersion, WITH_SCENES) || reportCache.includes(sceneId)) return;
@@ -191,10 +191,10 @@ export async function _updateClubDataToPHP(signature: string, data: string, vect
   return true;
 }
 
-/** The template of a message that the player may subscribe to. */
+/** Template id of a message that the player can subscribe to. */
 export const getSubscriptId = (kind: 'reward' | 'match'): string => ModData.subScriptTions[game.PFID]?.[kind] ?? '';
 
-/** The banner below the settlement. */
+/** Shows or hides the ad banner below the result. */
 export function resultControlBannerWithDialog(show: boolean): void {
   if (SwitchControl.adverOpen.banner !== 1) return;
   const { endPanelIsShowing, isBetweenHands } = table;

@@ -1,4 +1,4 @@
-// What rewards, props and plays are called, by the codes that the servers send.
+// Names and icons of rewards, props and plays, by the servers' codes.
 
 import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -47,7 +47,7 @@ type Ids = Readonly<Record<number, number>>;
 const CARD_ITEMS: Ids = { 1: 51, 5: 53, 6: 52 };
 const PRIZE_ITEMS: Ids = { 1: 58, 2: 51, 3: 52, 4: 1 };
 
-/** 0: no item. */
+/** Returns 0 if there is no item. */
 export function calculateUnitID(kind: number, subType?: number): number {
   switch (kind) {
     case 1:
@@ -67,15 +67,15 @@ export function calculateUnitID(kind: number, subType?: number): number {
 }
 
 export interface PropShown {
-  /** Which of a screen's four icons. */
+  /** Index of one of the screen's four icons. */
   index: number;
   txt: string;
-  /** The icon is loaded by its name. */
+  /** Whether the icon must be loaded by name. */
   dyLoad: boolean;
   numtxt: string;
   url: string;
   type: 'prop' | 'skin';
-  /** Kind and id for `ConfigMgr.getConfigInfo`. */
+  /** Arguments for `ConfigMgr.getConfigInfo`. */
   newType: number;
   cfgId: number;
 }
@@ -98,7 +98,7 @@ const PROPS: Readonly<Record<number, PropRow>> = {
   225: [2, 'S4专属闹钟', '225'],
   314: [3, 'S4专属气泡', '314'],
 };
-/** Reward 4, by its sub-type. */
+/** For reward 4, by sub-type. */
 const CARD_PROPS: Readonly<Record<number, PropRow>> = {
   1: [0, '记牌器', 'icon_record', 51],
   2: [0, '翻倍', 'icon_winDouble', 50],
@@ -130,7 +130,7 @@ const CARD_INFOS: Readonly<Record<number, readonly [name: string, url: string]>>
   4: ['优先叫地主', 'icon_noLose'],
 };
 
-/** Name with amount, and icon. Both are empty for what is no item. @outside */
+/** Name with amount, and icon name. Both are empty if there is no such item. @outside */
 export function renderPropInfo(kind: number, count: number, subType?: number): { txt: string; url: string } {
   const row = warehouseConfigTable.get(calculateUnitID(kind, subType));
   const [name, url] = (kind === GoodKind.Item && CARD_INFOS[subType!]) || [row?.name, row?.Icon ?? ''];
@@ -142,13 +142,13 @@ export const getNameById = (id: number): string =>
 /** @outside */
 export const getImgNameById = (id: number): string => ConfigMgr.getConfigInfo(GoodKind.Item, id).url;
 
-/** Some items are bundles of many. */
+/** Some items contain a fixed number of others; returns their total number. */
 export function getPropFinalCount<T extends number | string>(id: number, count: T): T | number {
   const size = warehouseConfigTable.get(id)?.count ?? 0;
   return size > 0 ? size * Number(count) : count;
 }
 
-/** What a toast says after an extra reward. */
+/** The toast after an extra reward. */
 export function getAddRewardToasTips(type: number, amount?: number | string): string {
   switch (type) {
     case HandReward.Beans:
@@ -169,7 +169,7 @@ export function getAddRewardToasTips(type: number, amount?: number | string): st
 
 const BOTTOM_CARDS = ['双王', '王+对子', '同花顺', '三条', '大王', '对子', '小王', '同花', '顺子', '三王'];
 
-/** The bonus for the bottom cards; kinds start at 1. */
+/** The bonus for the bottom cards. `kind` starts at 1. */
 export const getMultipleInfoTxt = (kind: number, multiple: number): string =>
   `${BOTTOM_CARDS[kind - 1] ?? '同花'} 底倍*${multiple}`;
 
@@ -197,7 +197,7 @@ export const getBeanName = (gameType: number): string =>
 
 const PHONE_CARDS = [5, 10, 20, 30, 40, 50];
 
-/** Null when it can't be loaded. @outside */
+/** Returns null if loading fails. @outside */
 export async function selectPhoneCardSpf(value: number): Promise<SpriteFrame | null> {
   const name = value === 4 ? 'cash' : `phonecard_${PHONE_CARDS.includes(value) ? value : 0}`;
   const result = await shared.retainer.load(R.common.intoRes(SpriteFrame, 'phonecard', name));
@@ -207,7 +207,7 @@ export async function selectPhoneCardSpf(value: number): Promise<SpriteFrame | n
 const MINUTE = 60;
 const DAY = 86_400;
 
-/** A duration in seconds, -1 for good, or the amount. Answers the number that a duration shows. @outside */
+/** Shows a duration in seconds (-1: permanent) or the amount. Returns the number shown for a duration. @outside */
 export function setRewardCount(label: Node | null, amount: number, seconds?: number | null, kind = 4): number {
   if (seconds && seconds !== -1) {
     const [count, unit] = duration(seconds);

@@ -1,5 +1,4 @@
-// Game types, the rooms that the server offers, and the badges of titles. A game type is the pattern times ten plus the
-// room's level.
+// Game types, rooms and title badges. A game type is the game's pattern × 10 + the level of the room.
 
 import { tableModel } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -23,20 +22,20 @@ export function getRoomGameName(gameType: number, isEyMode = false): string {
   return quick !== undefined && LevelName[level] ? name + LevelName[level] : '';
 }
 
-/** What the request for a quick start carries. */
+/** The type that a quick-start request sends. */
 export const selectquickType = (gameType: number): number => gameOf(patternOf(gameType)).quick ?? 0;
 
-/** The open rooms of its pattern, the lowest first. */
+/** All open rooms of the same pattern, lowest first. */
 export const getPatternAllInfo = (gameType: number): Room[] =>
   ModData.matchInfoObj
     .filter((room) => patternOf(room.gameType) === patternOf(gameType) && room.isOpen)
     .sort((a, b) => a.gameType - b.gameType);
 
-/** Infinite where no room is open: nobody has enough. */
+/** Infinity if no room is open, so that no amount is enough. */
 export const getPatternMinCoin = (gameType: number): number =>
   getPatternAllInfo(gameType)[0]?.min ?? Number.POSITIVE_INFINITY;
 
-/** The ranked match has no room of its own in the list: it asks for as much as the first classic one. */
+/** The ranked match isn't in the list. It has the same minimum as the first classic room. */
 const roomOf = (gameType: number): Room | undefined => {
   const listed = gameType === RANKED_MATCH ? FIRST_CLASSIC : gameType;
   return ModData.matchInfoObj.find((room) => room.gameType === listed);
@@ -49,33 +48,33 @@ export const getGameBaseScore = (gameType: number): number => roomOf(gameType)?.
 export const getRankMin = (rooms: readonly Pick<Room, 'gameType' | 'min'>[], gameType: number): number =>
   Math.min(...rooms.filter((room) => room.gameType === gameType).map(({ min }) => min));
 
-/** The quick start of the mode that the lobby has selected. */
+/** Quick start of the mode that is selected in the lobby. */
 export const getNowPatternRightType = (): QuickStart =>
   user.quickInfo.find(({ gType }) => patternOf(gType) === ModData.nowSelectPattern) ?? {
     gType: FIRST_CLASSIC,
     baseScore: 3000,
   };
 
-/** The room of the classic game that fits the player's beans, whatever mode he looks at. */
+/** The classic room that fits the player's beans, whatever mode is selected. */
 export const classicLevel = (): number =>
   user.quickInfo.find(({ gType }) => patternOf(gType) === patternOf(FIRST_CLASSIC))?.gType ?? FIRST_CLASSIC;
 
 /** @outside */
 export const selectGametype = (gameType?: number): number => gameType || getNowPatternRightType().gType;
 
-/** What the player is about to play. */
+/** The game type that the player is about to play. */
 export function getGameType(): number {
   const { isFastGame, gametype } = tableModel;
   return isFastGame || gametype === -1 ? getNowPatternRightType().gType : gametype;
 }
 
-/** Making a friend room is free while its first three lengths are. */
+/** Creating a friend room is free if its first three options cost nothing. */
 export function checkOpenRoomPay(): boolean {
   const prices = tableModel.panelData.pInfo.slice(0, 3);
   return prices.length === 3 && prices.every(({ money }) => money <= 0);
 }
 
-/** After a prop was gained at the table. */
+/** Counts a prop that the player has gained at the table. */
 export function selectAddPropCount(subType: number, count: number): void {
   const { propInfo, isBetweenHands } = tableModel;
   if (subType === 1 && isBetweenHands) propInfo.count_cardRecord.count += count;
@@ -83,7 +82,7 @@ export function selectAddPropCount(subType: number, count: number): void {
   if (subType === 6) propInfo.count_supermulitiple.count += count;
 }
 
-/** Badges of titles: the first level of each background. */
+/** First title level and number of each badge background. */
 const BACKGROUNDS = [
   [40, 0],
   [38, 8],

@@ -1,4 +1,4 @@
-// Small steps that many screens share: faces, the click sound, twinkling stars.
+// Portraits, channel checks and twinkling stars.
 
 import { type Node, stopTweens, Texture, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -9,16 +9,16 @@ import type { Result } from '#client/framework/shared/task/result.ts';
 import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '../../../framework/sdk/base/utils/guard.ts';
 
-// Faces
+// Portraits
 
 const isOfThisPage = (url: string): boolean => url.startsWith(`${globalThis.location?.origin}/`);
 
-/** The default face in place of one that can't be had, unless the player has just chosen it. */
+/** Loads a portrait, or the default one if that fails. A portrait that the player has just chosen has no fallback. */
 export async function loadHeadImg(retainer: Retainer, url?: string | null, isNew = false): Promise<Result<Texture>> {
   const remote = (): Promise<Result<Texture>> =>
     Promise.resolve(retainer.loadRemote<Texture>({ url: url!, ext: '.png' }, { retry: 2 }));
   if (isNew && url) return remote();
-  // Other hosts don't serve a developer's page.
+  // On the development server, other hosts would refuse the request.
   if (url && /^https?:\/\//.test(url) && (!isWebDeveloper() || isOfThisPage(url))) {
     const face = await remote();
     if (face.ok) return face;
@@ -32,21 +32,21 @@ export const isThisPfid = (channels: readonly (number | string)[]): boolean =>
   channels.some((channel) => Number(channel) === Number(game.PFID));
 export const isKSong = (): boolean => isThisPfid([ChannelType.Ksong]);
 
-/** Whether the tasks of the card room are open to the player. */
+/** Whether the player has unlocked the tasks of the card room. */
 export const unlockCondition = (): boolean => (user.unlockQueue[7]?.islock ?? 0) >= 1;
 
-// Stars that light up one after the other
+// Stars that light up one after another
 
 interface Twinkle {
-  /** The first star. */
+  /** Index of the first star. */
   index?: number;
-  /** Degrees, while it gets bright and again while it fades. */
+  /** Rotation in degrees, once while it lights up and once while it fades. */
   angle?: number;
-  /** Seconds from the fading of one to the next. */
+  /** Seconds from the fading of one star to the next. */
   delay?: number;
 }
 
-/** The children of the node, without end. */
+/** Animates the children of the node without end. */
 export function starBlink(parent: Node, duration: number, { index = 0, angle = 0, delay = 0 }: Twinkle = {}): void {
   const at = index < parent.children.length ? index : 0;
   const star = parent.children[at];

@@ -1,10 +1,10 @@
 import { XObject } from '#client/framework/x-object.ts';
 
-/** What the shared functions remember. Lives as long as the program, and with it what they load for themselves. */
+/** State of the shared functions, and the retainer for what they load. Never destroyed. */
 export class ModFunction extends XObject {
-  /** Scenes that the host has heard of. */
+  /** Scenes already reported to the host. */
   reportCache: number[] = [];
-  /** The club's data go out when the player comes back. */
+  /** Whether to send the club data when the player returns to the game. */
   updateClubDataOnShowDirty = false;
 }
 
