@@ -18,13 +18,15 @@ import { RoomNoviceGiftCrl } from './noviceGift/RoomNoviceGiftCrl.ts';
 import { RoomReturnGiftCrl } from './returnGift/RoomReturnGiftCrl.ts';
 import { RoomWinDouCrl } from './roomWinDou/RoomWinDouCrl.ts';
 
-/** Milliseconds that the last cards lie open before the result. */
-const LAST_CARDS = 5000;
+/** How long the remaining cards stay open before the result covers them. */
+const LAST_CARDS_MS = 5000;
 const EDGE = 10;
-/** From the upper edge: after a hand, when the card counter has gone, the cards at the right may need the room. */
+/**
+ * Distance from the upper edge. After a hand the card counter is gone, and the open cards at the right may need the room.
+ */
 const TOP = { usual: 96, afterHand: 62 } as const;
 
-/** Beside the menu. */
+/** Position beside the menu. */
 const ASIDE = { left: 120, corner: 64, top: 18 } as const;
 
 /** The activities at the right edge of the table. */
@@ -35,12 +37,12 @@ export class RightButtonArea extends XComponent {
   @bind(NodeType) btn_noviceGift!: Node;
   @bind(NodeType) btn_superValueGift!: Node;
   @bind(NodeType) btn_cheer!: Node;
-  /** From the right edge. */
+  /** Distance from the right edge. */
   private margin = 0;
 
   override onLoad(): void {
     this.retainer.on('S2C_START_GAME', this.showCheer, this);
-    // Between two series the player finds it beside the button to get ready.
+    // Between two series, the players cheer with a button beside the one to get ready.
     for (const end of ['S2C_END_GAME', 'NEXT_GAME'] as const) {
       this.retainer.on(end, () => rData.curPlayCount > 0 || (this.btn_cheer.active = false), this);
     }
@@ -62,7 +64,7 @@ export class RightButtonArea extends XComponent {
     this.showCheerDot();
     this.makeRoom();
     this.leaveToCards();
-    // Whoever comes back to a series may hear of it only now.
+    // After a reconnect to a running series, the cheering data may arrive only now.
     this.echo(() => {
       const isPlayed = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);
       if (rData.cheerData && (isPlayed || rData.curPlayCount > 0)) this.showCheer();
@@ -70,12 +72,12 @@ export class RightButtonArea extends XComponent {
     void this.showByPattern();
   }
 
-  /** The open hand of the player at the right lies where the activities are. */
+  /** Hides the activities while the player at the right has an open hand, which lies in their place. */
   private leaveToCards(): void {
     this.node.active = rData.isEndGame || !rData.Seat[1]?.handPoker.isOpenDeal;
   }
 
-  /** Beside the end of a game stands its list; the other side is free. */
+  /** Moves to the left while the list of results covers the right side. */
   private changeSides(isCovered: boolean): void {
     const { node } = this;
     const { widget } = node;
@@ -89,13 +91,13 @@ export class RightButtonArea extends XComponent {
     widget.updateAlignment();
   }
 
-  /** So do the cards that are left after a hand, until its result covers them or the table is cleared. In friend rooms there is room for both. */
+  /** Hides the activities while the remaining cards lie open after a hand. Friend rooms have room for both. */
   private leaveToLastCards(): void {
     this.node.active = rData.gamePattern === GamePattern.FRIEND;
-    if (!this.node.active) this.retainer.setTimeout(() => this.leaveToCards(), LAST_CARDS);
+    if (!this.node.active) this.retainer.setTimeout(() => this.leaveToCards(), LAST_CARDS_MS);
   }
 
-  /** Also those that are still asking whether they may show. */
+  /** Hides the buttons too, also those that are still checking whether they may show. */
   private hideAll(): void {
     for (const button of this.node.children) button.active = false;
     this.node.active = false;

@@ -3,13 +3,13 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** Leads to an activity until it ends. Its first child is the red point. */
+/** Button that opens a limited-time activity, and hides when the activity has ended. Its first child is the red point. */
 export abstract class TimedEntry extends XComponent {
   private isInitialised = false;
 
   protected abstract isOffered(): boolean;
   protected abstract isRed(): boolean;
-  /** In seconds since 1970; null when nobody answers. */
+  /** End of the activity in seconds since 1970; null when the request fails. */
   protected abstract endTime(): Promise<number | null>;
   protected abstract open(): Promise<unknown>;
 
@@ -17,7 +17,7 @@ export abstract class TimedEntry extends XComponent {
     this.initListener();
   }
 
-  /** The first call counts; it may come before the node is shown. */
+  /** Runs only once. The first call may come before the node is shown. */
   initListener(): void {
     if (this.isInitialised) return;
     this.isInitialised = true;

@@ -1,2 +1,2 @@
-/** Kind of screen with round corners, from which the entries keep away. */
+/** Screen type with round corners. Buttons keep away from them. */
 export const LONG_SCREEN = 2;

@@ -7,12 +7,12 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { BounsDialog } from '../activity/bouns/BounsDialog.ts';
 
-/** An `endGameRewardType`: what was lost may be won back. */
+/** An `endGameRewardType`: the player may get lost beans back. */
 const NO_LOSS = 2;
-const BONUS_FIRST = 101;
-const THEN_AID = 100;
+const BONUS_PRIORITY = 101;
+const AID_PRIORITY = 100;
 
-/** Offers what may follow a hand, once for each hand: a bonus, and help for a bankrupt player. */
+/** Opens the dialogs that may follow a hand, once per hand: a bonus, and aid for a bankrupt player. */
 export class RoomPopPushHelper {
   get resultPopIsShow(): boolean {
     return rData.resultPopIsShow;
@@ -25,10 +25,10 @@ export class RoomPopPushHelper {
         rData.endBonus();
         noteSeen('bonus');
       };
-      popQueueIns.append(BounsDialog, BONUS_FIRST, end);
+      popQueueIns.append(BounsDialog, BONUS_PRIORITY, end);
     }
     if (rData.resultInfo.seats[0]?.bankrupt && (await hasAid())) {
-      popQueueIns.append(apc.BankUpDialog, THEN_AID, { needQuickStart: false });
+      popQueueIns.append(apc.BankUpDialog, AID_PRIORITY, { needQuickStart: false });
     }
     if (panel.isValid) {
       popQueueIns.tryOpenPopup();

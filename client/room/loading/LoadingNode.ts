@@ -7,14 +7,14 @@ declare global {
   }
 }
 
-/** How far a dialog is loaded, on the button that opens it. */
+/** Shows the loading progress of a dialog on the button that opens it. */
 export class LoadingNode extends Component {
   @bind(Label) modOnePg_label!: Label;
   @bind(Label) modTwoPg_label!: Label;
   @bind(Node) lightPoint!: Node;
   @bind(Node) mod1!: Node;
   @bind(Node) mod2!: Node;
-  /** 1 a turning light, 2 words. */
+  /** 1: a turning light; 2: text. */
   _mod = 1;
 
   init(mode: number): void {

@@ -1,7 +1,7 @@
 import { apc } from '#client/framework/apc.ts';
 import { gameOf } from '#protocol/games.ts';
 
-/** The view seat of whoever plays after the player. */
+/** View seat of the player who plays next after the own player. */
 export const RIGHT_SEAT = 1;
 
 declare global {
@@ -11,8 +11,8 @@ declare global {
 }
 
 /**
- * Turns the server's seats (from 1) into view seats: 0 the player, 1 who plays next, and so on. The live table and the
- * replay have a table each: entry k is the view seat of server seat k + 1.
+ * Maps the server's seats (from 1) to view seats: 0 the player, 1 who plays next, and so on. The live table and the replay
+ * each have a list: entry k is the view seat of server seat k + 1.
  */
 export class Seats {
   normalSeat: number[] = [];
@@ -30,7 +30,7 @@ export class Seats {
     return gameOf(pattern).seats;
   }
 
-  /** -1: no such seat. */
+  /** Returns -1 when there is no such seat. */
   getLocalSid(sid: number): number {
     return this.normalSeat[sid - 1] ?? -1;
   }

@@ -1,4 +1,4 @@
-// The cards on the table while whole hands are played against the real server.
+// Plays whole hands against the real server and compares the cards that the table shows.
 
 import { expect, test, vi } from 'vitest';
 import { engine, type Node, type Vec2 } from '#engine';
@@ -46,7 +46,7 @@ class Table extends TestTable {
     return this.hand.pokerArray.filter(({ card }) => card.node.y > 20).map(({ card }) => card.getPokerValue());
   }
 
-  /** The player's turn with this hand: to beat a play, or to lead. */
+  /** Gives the player this hand and the turn: to beat a play, or to lead. */
   turn(hand: CardCode[], toBeat: CardCode[] = []): void {
     const eigenvalues = toBeat.length > 0 ? AlgorithmEntrance.Algorithm.getFeature(toBeat) : 0;
     TabelState.setMainStatus(GameState.InGame);
@@ -63,7 +63,7 @@ class Table extends TestTable {
     return this.node.getComponentsInChildren(CanOutArea)[0]!;
   }
 
-  /** A finger goes from one card to another; below a card's upper edge lies its strip. */
+  /** Moves a finger from one card over others. It touches the part that the next card leaves uncovered. */
   touch(from: CardCode, ...by: CardCode[]): void {
     const at = (code: CardCode): Vec2 => {
       const { left, right } = this.hand.pokerArray.find(({ card }) => card.getPokerValue() === code)!;
@@ -78,7 +78,7 @@ class Table extends TestTable {
 
 const open = (gameType = 10, cards?: Stack): Promise<Table> => Table.open(gameType, cards);
 
-test('the deal brings the cards one after another; the bidding cuts it short', async () => {
+test('deals the cards one by one, and shows them all when the bidding begins', async () => {
   const table = await open();
   await table.until('S2C_START_GAME');
   const seen = (): number => table.hand.pokerArray.filter(({ card }) => card.node.opacity === 255).length;
@@ -102,7 +102,7 @@ test.each([
   ['a drag over more than a straight', [], [144, 73], [143, 131, 124, 111, 103, 94, 81, 73]],
   ['a drag that answers a trio with a single', [54, 53, 52, 31], [124, 94], [113, 112, 111, 94]],
   ['a drag and back', [], [124, 94, 124], [124]],
-])('%s', async (_, toBeat, path, raised) => {
+])('raises the cards that the player means: %s', async (_, toBeat, path, raised) => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND, toBeat);
@@ -114,7 +114,7 @@ test.each([
   expect(table.raised).toEqual([]);
 });
 
-test('whoever taps both cards of an answer one after the other gets both; once he has seen them, a tap lowers one', async () => {
+test('raises both cards of an answer when both are tapped quickly, and lowers one on a later tap', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND, [54, 53]);
@@ -126,7 +126,7 @@ test('whoever taps both cards of an answer one after the other gets both; once h
   expect(table.raised).toEqual([132]);
 });
 
-test('a touch is answered at once, and a second finger changes nothing', async () => {
+test('marks a card on touch and ignores a second finger', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND);
@@ -141,7 +141,7 @@ test('a touch is answered at once, and a second finger changes nothing', async (
   expect(table.raised).toEqual([170]);
 });
 
-test('a second drag turns every card over', async () => {
+test('turns over every card under a second drag', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND);
@@ -150,7 +150,7 @@ test('a second drag turns every card over', async () => {
   expect(table.raised).toEqual([132, 131, 113]);
 });
 
-/** The cards that lie on the table, by view seat. */
+/** Cards on the table, by view seat. */
 const onTable = (table: Table): number[][] =>
   table.node
     .getComponentsInChildren(OutPokerArea)
@@ -162,7 +162,7 @@ const cardsOf = (area: Node): number[] =>
 const codeOf = (card: PokerAttributes): number => card.getWildValue() || card.getPokerValue();
 const inOrder = (codes: readonly number[]): number[] => codes.toSorted((a, b) => a - b);
 
-/** What the model wants to be seen. */
+/** Expects the table to show what the model holds. */
 function expectTable(table: Table): void {
   const { Seat, nowTurnId, isOverPostPoker } = model;
   if (!isOverPostPoker) return;
@@ -183,7 +183,7 @@ test.each([
   ['sky and floor', 40],
   ['four players', 50],
   ['continuous bomb', 70],
-])('the table shows a whole hand, also after every cut: %s', async (_, gameType) => {
+])('shows a whole hand correctly, also after each reconnect: %s', async (_, gameType) => {
   const table = await open(gameType);
   let looks = 0;
   await table.room.follow('S2C_END_GAME', async () => {
@@ -191,7 +191,7 @@ test.each([
     if (!hand || TabelState.getMainStatus() === GameState.GameOver) return;
     const moves = hand.moves.length;
     await table.settle();
-    // Whoever is out in the blood game leaves the table with the connection.
+    // In the blood game, a player who is out leaves the table when the connection drops.
     if (looks++ % 2 && !model.getSelfUserInfo()?.finishEnd) await table.room.reconnect();
     await table.settle();
     if (hand.moves.length === moves && !model.getSelfUserInfo()?.finishEnd) expectTable(table);
@@ -201,7 +201,7 @@ test.each([
   expect(table.shown).toEqual([]);
 });
 
-test('the own play lies on the table at once, and comes back when the server refuses it', async () => {
+test("shows the player's cards on the table at once, and returns them when the server refuses the play", async () => {
   const table = await open(10, { first: 0 });
   table.room.net.latency = 500;
   await table.until('S2C_FIRST_OUTCARDS');
@@ -218,7 +218,7 @@ test('the own play lies on the table at once, and comes back when the server ref
   expect([onTable(table)[0], table.shown, table.raised]).toEqual([[], hand, []]);
 });
 
-test('a play reaches the table also when the hand is laid out anew meanwhile', async () => {
+test('shows a play on the table even when the hand is drawn again meanwhile', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND);
@@ -229,7 +229,7 @@ test('a play reaches the table also when the hand is laid out anew meanwhile', a
   expect([onTable(table)[0], table.shown]).toEqual([[62], HAND.slice(0, -1)]);
 });
 
-test('hints come in turn, and the play goes with one tap', async () => {
+test('cycles through the hints and plays the raised one with one tap', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND, [54, 53]);
@@ -247,7 +247,7 @@ test('hints come in turn, and the play goes with one tap', async () => {
   expect(table.actions.node.active).toBe(false);
 });
 
-test('cards that fall back while the player was away leave nothing to play', async () => {
+test('lowers raised cards and disables the play button when the player returns to the app', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND);
@@ -260,7 +260,7 @@ test('cards that fall back while the player was away leave nothing to play', asy
 test.each([
   ['right', 1, 153, 'first'],
   ['left', 2, -153, 'last'],
-])('a play starts at the side of its seat: %s', async (_, seat, side, tagged) => {
+])('starts a play at the side of its seat: %s', async (_, seat, side, tagged) => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   const straight = [131, 121, 111, 101, 91, 81, 71, 61, 51, 41, 31];
@@ -285,7 +285,7 @@ test.each([
   expect(tags).toEqual([tagged === 'first' ? cards[0] : cards[10]]);
 });
 
-test('four cards with two readings are played as the player says', async () => {
+test('asks how to read four cards that form two kinds of play', async () => {
   const table = await open(20);
   await table.until('S2C_FIRST_OUTCARDS');
   const cards = [94, 54, 53, 52];
@@ -300,7 +300,7 @@ test('four cards with two readings are played as the player says', async () => {
   table.stage.tap(button);
   while (!ui.stage.getComponentInChildren(SelectPokerType)) await table.stage.run(0.02);
   await table.stage.run(0.1);
-  table.stage.tap(button); // the second one of a double tap
+  table.stage.tap(button); // the second tap of a double tap
   await table.stage.run(0.5);
   expect(make).not.toHaveBeenCalled();
   const chooser = ui.stage.getComponentInChildren(SelectPokerType)!;
@@ -308,7 +308,7 @@ test('four cards with two readings are played as the player says', async () => {
   expect(make).toHaveBeenCalledExactlyOnceWith(cards, trio);
 });
 
-test('the last pair plays itself after a second, the jokers do not', async () => {
+test('plays the last pair by itself after a second, but not the two jokers', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   const make = vi.spyOn(ownPlay, 'make');
@@ -325,7 +325,7 @@ test('the last pair plays itself after a second, the jokers do not', async () =>
   }
 });
 
-test('a chosen bomb burns until another play is chosen', async () => {
+test('sets fire to a selected bomb until the selection changes', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND);
@@ -340,10 +340,10 @@ test('a chosen bomb burns until another play is chosen', async () => {
 test.each([
   ['a call', 0, 0, [170, 160], ['Call', 'NoSnatch']],
   ['a grab', 2, 0, [170, 160], ['Snatch', 'NoSnatch']],
-  ['a friend room that obliges who has both jokers', 0, 1, [170, 160], ['Call']],
+  ['a friend room where both jokers oblige to call', 0, 1, [170, 160], ['Call']],
   ['the same with one joker', 0, 1, [170, 154], ['Call', 'NoSnatch']],
-  ['a matched table, after such a room was opened', 0, 1, [170, 160], ['Call', 'NoSnatch'], 10],
-])('the buttons for %s', async (_, turnType, twoKingMustJDZ, poker, shown, gametype = 100) => {
+  ['a matched table, after such a room', 0, 1, [170, 160], ['Call', 'NoSnatch'], 10],
+])('offers the right buttons for %s', async (_, turnType, twoKingMustJDZ, poker, shown, gametype = 100) => {
   const { node } = await open();
   model.gametype = gametype;
   const area = node.getComponentInChildren(SnatchArea)!;
@@ -358,9 +358,9 @@ test.each([
 test.each([
   ['three points', 2, 0, 4],
   ['two points', 1, 0, 3],
-  ['three points for who has to bid', 2, 1, 3],
-  ['two points for who has to bid', 1, 1, 2],
-])('the bids of %s stand in the middle', async (_, callDZMode, twoKingMustJDZ, count) => {
+  ['three points, when the player must bid', 2, 1, 3],
+  ['two points, when the player must bid', 1, 1, 2],
+])('centres the buttons for %s', async (_, callDZMode, twoKingMustJDZ, count) => {
   const { node } = await open();
   model.gametype = 100;
   Object.assign(model.readRoomObj, { callDZMode, twoKingMustJDZ });
@@ -375,7 +375,7 @@ test.each([
   expect(Math.abs(left + right - view.win_size.width)).toBeLessThan(40);
 });
 
-test('a super double of a friend room is bought once, however often it is tapped, and by no late bid', async () => {
+test('buys a super double only once however often it is tapped, and ignores a late tap for the bid', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
   model.gamePattern = 10;
@@ -386,7 +386,7 @@ test('a super double of a friend room is bought once, however often it is tapped
   area.node.active = true;
   area.show();
   engine.step(0.7);
-  stage.tap(area.superdouble_node); // meant for 抢地主
+  stage.tap(area.superdouble_node); // a late tap, meant for 抢地主
   stage.tap(area.superdouble_node);
   await vi.advanceTimersByTimeAsync(10);
   expect(buy).not.toHaveBeenCalled();
@@ -399,10 +399,10 @@ test('a super double of a friend room is bought once, however often it is tapped
 
 test.each([
   ['the landlord at the cap', 0, 32, 0],
-  ['the landlord whom a free double brings there', 0, 16, 0],
+  ['the landlord who reaches it with a free double', 0, 16, 0],
   ['the landlord below it', 0, 8, 1],
-  ['a farmer, whose share may grow', 1, 32, 1],
-])('a super double is used up in a friend room only where it works: %s', async (_, landlord, coef, used) => {
+  ['a peasant, whose multiple can still grow', 1, 32, 1],
+])('uses up a super double in a friend room only where the multiple can grow: %s', async (_, landlord, coef, used) => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
   Object.assign(model, { gametype: 100, gamePattern: 10, landLordIndex: landlord });
@@ -415,15 +415,15 @@ test.each([
   engine.step(0.7);
   stage.tap(area.superdouble_node);
   expect(double).toHaveBeenCalledTimes(used);
-  // Nor does he show his cards for nothing.
+  // An open hand would not raise the multiple either, so it is not offered.
   if (landlord === 0) expect(mayOpenAtLead()).toBe(coef < 32);
 });
 
 test.each([
   ['the hand begins', 'S2C_FIRST_OUTCARDS', GameState.InGame, 1],
-  ['it has begun while the line was cut', 'S2C_RECOVER_GAME', GameState.InGame, 1],
-  ['the others still double', 'S2C_RECOVER_GAME', GameState.ShowBottomPoker, 0],
-] as const)('the shop for a super double closes when the hand begins: %s', async (_, event, state, closed) => {
+  ['it began while the connection was lost', 'S2C_RECOVER_GAME', GameState.InGame, 1],
+  ['the other players still double', 'S2C_RECOVER_GAME', GameState.ShowBottomPoker, 0],
+] as const)('keeps the shop for super doubles open until the hand begins: %s', async (_, event, state, closed) => {
   const table = await open();
   const shop = new UIDialog();
   vi.spyOn(ui, 'waitsOpen').mockResolvedValue(shop);
@@ -441,7 +441,7 @@ test.each([
   expect(close.mock.calls.filter(([layer]) => layer === shop)).toHaveLength(closed);
 });
 
-test('who could lay his hand open after somebody else is promised no multiple for it', async () => {
+test('promises no multiple for an open hand after another player has opened one', async () => {
   const { node } = await open();
   const { comp_openDeal: button } = node.getComponentInChildren(RoomOperateBtnCrl)!;
   TabelState.setMainStatus(GameState.StartGame);
@@ -453,7 +453,7 @@ test('who could lay his hand open after somebody else is promised no multiple fo
   expect([before, isPromised(), button.node.active]).toEqual([true, false, true]);
 });
 
-test('a slip after 不加倍 opens no hand', async () => {
+test('does not open the hand on a late tap meant for 不加倍', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(CanOutArea)!;
   const ask = vi.spyOn(socketSend, 'openDeal').mockResolvedValue(null as never);
@@ -471,7 +471,7 @@ test('a slip after 不加倍 opens no hand', async () => {
   }
 });
 
-test('the second tap on 超级加倍 leads no card that was raised already', async () => {
+test('does not play a raised card on a late tap meant for 超级加倍', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND);
@@ -490,14 +490,14 @@ test('the second tap on 超级加倍 leads no card that was raised already', asy
   }
 });
 
-test('who has doubled is not asked again', async () => {
+test('asks each player to double only once', async () => {
   const { node, stage } = await open();
   const area = node.getComponentInChildren(DoubleArea)!;
   const choose = vi.spyOn(socketSend, 'multiple').mockReturnValue();
   TabelState.setMainStatus(GameState.ShowBottomPoker);
   area.node.active = true;
   area.show();
-  stage.tap(area.superdouble_node); // the second tap on 抢地主
+  stage.tap(area.superdouble_node); // a late tap, meant for 抢地主
   expect(choose).not.toHaveBeenCalled();
   engine.step(0.6);
   stage.tap(area.normaldouble_node);
@@ -505,7 +505,7 @@ test('who has doubled is not asked again', async () => {
   expect(area.normaldouble_node.active).toBe(false);
 });
 
-test('a replay deals the hand again and plays it step by step', async () => {
+test('replays a hand from the deal, step by step', async () => {
   const table = await open();
   await table.until('S2C_END_GAME');
   Object.assign(model, { isReplay: 1, isGlobalReplay: 1 });
@@ -529,7 +529,7 @@ test('a replay deals the hand again and plays it step by step', async () => {
   expect(table.shown).toEqual([]);
 });
 
-test('a play that was under way when the connection broke lies on the table or in the hand, never nowhere', async () => {
+test('keeps a play that a lost connection interrupts either on the table or in the hand', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   for (const wasHeard of [false, true, false, true]) {

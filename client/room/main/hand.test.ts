@@ -7,7 +7,7 @@ import { TestRoom } from '../testing.ts';
 import { highFirst } from './cardOrder.ts';
 import { model } from './tableinfo/RData.ts';
 
-/** What the server holds of the hand, seen from the player's seat. */
+/** The server's state of the hand, seen from the player's seat. */
 function heldByServer(room: TestRoom) {
   const { table } = room;
   const { state } = table.hand!;
@@ -19,7 +19,7 @@ function heldByServer(room: TestRoom) {
   return {
     hand: highFirst(state.hands[own]!),
     counts: inOrder(state.hands).map((cards) => cards.length),
-    // While all seats choose their doubling it is nobody's turn.
+    // All seats choose their doubling at once, so nobody has the turn.
     turn: state.stage === 'double' ? model.nowTurnId : view(state.turn),
     landlord: isBidding ? -1 : view(state.landlord),
     toBeat: [state.toBeat?.tzz ?? 0, view(state.toBeat?.seat ?? -1)],
@@ -58,13 +58,13 @@ const PATTERNS = {
   'four players': 50,
   'continuous bomb': 70,
 };
-/** More hands of each when asked for. */
+/** Hands for each game. The environment variable `HANDS` sets another number. */
 const HANDS = Number(process.env.HANDS ?? 2);
 const hands = Object.entries(PATTERNS).flatMap(([name, gameType]) =>
   Array.from({ length: HANDS }, (_, i) => ({ name, gameType, seed: i + 1 })),
 );
 
-test.each(hands)('the model holds what the server holds: $name, hand $seed', async ({ gameType, seed }) => {
+test.each(hands)("keeps the model equal to the server's state: $name, hand $seed", async ({ gameType, seed }) => {
   const room = await TestRoom.open({ gameType, seed });
   let compared = 0;
   await room.follow('S2C_END_GAME', () => {
@@ -78,7 +78,7 @@ test.each(hands)('the model holds what the server holds: $name, hand $seed', asy
   expect(model.resultInfo.seats).toHaveLength(model.Seat.length);
 });
 
-/** What the table shows of the hand beyond what the server holds. */
+/** What the table shows of the hand, beyond the server's state. */
 function shown() {
   const { Seat, dzInfo } = model;
   const isPlayed = TabelState.getMainStatus() === GameState.InGame;
@@ -103,46 +103,52 @@ function shown() {
   };
 }
 
-test.each(hands)('a cut at any step leads back to the same table: $name, hand $seed', async ({ gameType, seed }) => {
-  const room = await TestRoom.open({ gameType, seed });
-  let cuts = 0;
-  await room.follow('S2C_END_GAME', async () => {
-    const { table } = room;
-    if (!table.isPlaying(table.seatOf(room.uid))) return; // whoever is out has no hand to come back to
-    const before = structuredClone(shown());
-    const moves = table.hand!.moves.length;
-    if (++cuts % 2) model.clearAll(); // as after a new start of the program
-    await room.reconnect();
-    // Somebody may have acted meanwhile.
-    if (table.hand!.moves.length > moves) expect(heldByClient()).toEqual(heldByServer(room));
-    else expect(shown()).toEqual(before);
-  });
-  expect(cuts).toBeGreaterThan(4);
-});
+test.each(hands)(
+  'restores the same table after a reconnect at any step: $name, hand $seed',
+  async ({ gameType, seed }) => {
+    const room = await TestRoom.open({ gameType, seed });
+    let cuts = 0;
+    await room.follow('S2C_END_GAME', async () => {
+      const { table } = room;
+      if (!table.isPlaying(table.seatOf(room.uid))) return; // a player who is out has no hand to return to
+      const before = structuredClone(shown());
+      const moves = table.hand!.moves.length;
+      if (++cuts % 2) model.clearAll(); // as after a restart of the program
+      await room.reconnect();
+      // Another player may have acted meanwhile.
+      if (table.hand!.moves.length > moves) expect(heldByClient()).toEqual(heldByServer(room));
+      else expect(shown()).toEqual(before);
+    });
+    expect(cuts).toBeGreaterThan(4);
+  },
+);
 
-test.each(hands)('cuts at any moment, with plays on their way: $name, hand $seed', async ({ gameType, seed }) => {
-  const room = await TestRoom.open({ gameType, seed });
-  const random = seeded(seed);
-  const { net } = room;
-  let isCut = false;
-  let compared = 0;
-  while (room.table?.state.phase !== 'after' && room.table) {
-    net.latency = random() < 0.3 ? 250 : 0;
-    if (random() < 0.5) room.act();
-    if (random() < 0.03 && room.table.state.phase === 'hand') {
-      net.cut();
-      isCut = true;
-      room.listen();
+test.each(hands)(
+  'recovers from lost connections while plays are on their way: $name, hand $seed',
+  async ({ gameType, seed }) => {
+    const room = await TestRoom.open({ gameType, seed });
+    const random = seeded(seed);
+    const { net } = room;
+    let isCut = false;
+    let compared = 0;
+    while (room.table?.state.phase !== 'after' && room.table) {
+      net.latency = random() < 0.3 ? 250 : 0;
+      if (random() < 0.5) room.act();
+      if (random() < 0.03 && room.table.state.phase === 'hand') {
+        net.cut();
+        isCut = true;
+        room.listen();
+      }
+      await net.run(random() * 0.3);
+      isCut &&= !room.names.includes('S2C_ROOM_ID');
+      if (isCut || random() < 0.5) continue;
+      net.latency = 0;
+      await net.run(0.3); // until delayed messages have arrived
+      if (!room.table?.isPlaying(room.table.seatOf(room.uid))) continue;
+      compared++;
+      expect(heldByClient()).toEqual(heldByServer(room));
+      expect(model.initative).toBe(false);
     }
-    await net.run(random() * 0.3);
-    isCut &&= !room.names.includes('S2C_ROOM_ID');
-    if (isCut || random() < 0.5) continue;
-    net.latency = 0;
-    await net.run(0.3); // what was on its way has arrived
-    if (!room.table?.isPlaying(room.table.seatOf(room.uid))) continue;
-    compared++;
-    expect(heldByClient()).toEqual(heldByServer(room));
-    expect(model.initative).toBe(false);
-  }
-  expect(compared).toBeGreaterThan(0);
-});
+    expect(compared).toBeGreaterThan(0);
+  },
+);

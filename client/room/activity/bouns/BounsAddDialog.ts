@@ -18,17 +18,17 @@ declare global {
   }
 }
 
-/** Each answers something when the bonus came. */
+/** Each resolves to something truthy when the bonus was granted. */
 interface Claims {
   /** Takes the plain bonus. */
   orgFun: () => unknown;
-  /** Takes it several times over. */
+  /** Takes the multiplied bonus. */
   doubleFun?: () => unknown;
 }
 
 const SCENE = '领取成功';
 
-/** A share to a group brings the bonus several times over. */
+/** Offers to multiply a bonus by sharing it with a group. */
 export class BounsAddDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].bounsDialog.prefab.bounsAddDialog;
 
@@ -71,14 +71,14 @@ export class BounsAddDialog extends UIDialog {
     await this.claim(this.extra.doubleFun);
   }
 
-  /** A claim that succeeds closes this dialog. What finds no line is made up for in the lobby. */
+  /** A granted claim closes this dialog. After a lost connection, the lobby claims the beans again. */
   private async claim(take: Claims['doubleFun']): Promise<void> {
     this.rewardIsGetting = true;
     if (await take?.()) forgetEarnedBeans();
     this.rewardIsGetting = false;
   }
 
-  /** Whoever got nothing for a share takes the plain bonus. */
+  /** Closing takes the plain bonus if a share has not brought the multiplied one. */
   private async leave(): Promise<void> {
     if (this.rewardIsGetting) return;
     await this.claim(this.extra.orgFun);

@@ -37,7 +37,7 @@ enum Way {
   Video = 1,
   Share,
 }
-/** What a share or a video reports. */
+/** How a share or a video ended. */
 const SHARED = 1;
 const VIDEO_FAILED = 3;
 
@@ -45,7 +45,7 @@ const SCENE = '免输';
 const { reportName } = BiReportName;
 const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name], '', { gameType: rData.gametype });
 
-/** Beans of the last hand that a video or a share brings. */
+/** Offers beans of the last hand for a video or a share. */
 export class BounsDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].bounsDialog.prefab.bounsDialog;
 
@@ -57,9 +57,9 @@ export class BounsDialog extends UIDialog {
   @bindAll(NodeType) rewardItem!: Node[];
   @bind(Label) write_label!: Label;
   @bind(Label) lbl_title!: Label;
-  /** Video, share. */
+  /** Icons for a video and for a share. */
   icon_sprite: SpriteFrame[] = [];
-  /** Beans, stars, title score. */
+  /** Icons for beans, stars and title score. */
   icon_reward: SpriteFrame[] = [];
 
   private kind = Bonus.NoLoss;
@@ -80,7 +80,7 @@ export class BounsDialog extends UIDialog {
     this.fill();
   }
 
-  /** A pack has brought the lost beans: the result's button has nothing left to offer either. */
+  /** A bought pack has returned the lost beans: the result's button offers them no longer. */
   private end(): void {
     this.isSuccessGet = true;
     this.onClickClose();
@@ -126,7 +126,7 @@ export class BounsDialog extends UIDialog {
     this.report(1);
   }
 
-  /** 1 offered, 2 tapped, 3 asked for, 4 completed. */
+  /** Reports a step: 1 offered, 2 tapped, 3 requested, 4 completed. */
   private report(step: number, isShare = this.way === Way.Share): void {
     const mode = step === 2 ? ReportMode.next : undefined;
     if (isShare) BiReportMgr.reportShare(SCENE, step, '', mode);
@@ -169,7 +169,7 @@ export class BounsDialog extends UIDialog {
     return this.kind === Bonus.NoLoss ? HandReward.LostBeans : this.kind;
   }
 
-  /** False when nothing came. */
+  /** Returns false when nothing was granted. */
   private async claim(way: Way, isMultiplied = false): Promise<boolean> {
     this.isSuccessGet = true;
     if (this.returnsScore) record('backTitleScoreNew_finishTv');
@@ -191,7 +191,7 @@ export class BounsDialog extends UIDialog {
     cb?.();
   }
 
-  /** What was not taken waits on the result panel. */
+  /** A bonus that was not taken stays available on the result panel. */
   override onClose(): void {
     if (!this.isSuccessGet) rData.leaveOffer(this.kind === Bonus.WinDouble ? HandOffer.WinDouble : this.kind);
   }

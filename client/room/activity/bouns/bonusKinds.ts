@@ -1,6 +1,6 @@
 import type { DotName } from '#client/src/framework/dot/DotData.ts';
 
-/** What a bonus after a hand makes good. */
+/** Bonuses after a hand: lost beans returned, winnings doubled, winnings paid that a loser could not cover. */
 export enum Bonus {
   NoLoss = 2,
   WinDouble,
@@ -11,10 +11,10 @@ interface BonusKind {
   title: string;
   text: string;
   shown: DotName[];
-  /** After a tap: for a video, for a share. */
+  /** Statistics events for a tap: on the video button, on the share button. */
   tapped: [DotName, DotName];
   tips: [string, string];
-  /** The daily task that it counts for. */
+  /** Number of the daily task that it counts for. */
   task: number;
 }
 

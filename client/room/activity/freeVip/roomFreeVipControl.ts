@@ -15,7 +15,7 @@ import { rData } from '../../main/tableinfo/RData.ts';
 
 const WITHOUT: readonly number[] = [GamePattern.MATCH, GamePattern.BREAK_THROUGH];
 
-/** Between two hands, who never was a member may try it for a video. */
+/** Between hands, offers a free trial to players who were never members. It costs a video. */
 export class roomFreeVipControl extends XComponent {
   private inspectVip = false;
 
@@ -27,7 +27,7 @@ export class roomFreeVipControl extends XComponent {
     for (const moment of ['S2C_END_GAME', 'S2C_ENTER_MATCH', 'REP_OVERPLAY'] as const) {
       retainer.on(moment, () => void this.check(), this);
     }
-    // Friends go on without a new match.
+    // In friend rooms the next hand starts without `S2C_ENTER_MATCH`.
     for (const moment of ['S2C_START_GAME', 'S2C_RECOVER_GAME'] as const) {
       retainer.on(moment, () => (this.node.active = false), this);
     }
@@ -47,7 +47,7 @@ export class roomFreeVipControl extends XComponent {
       this.node.active = false;
       return;
     }
-    // With the end of a hand there is much else to do.
+    // The end of a hand is busy: the next frame is drawn first.
     await assets.host.pause?.();
     const state = await readWeb(this, () => httpSend.roomAct());
     if (!state) return;

@@ -38,14 +38,14 @@ enum Way {
 
 const SCENE = '幸运宝箱';
 const TASK = 5;
-/** How often a claim looks whether the connection is back. */
-const PAUSE = 1000;
+/** How often a claim checks whether the connection is back. */
+const RECONNECT_CHECK_MS = 1000;
 const VIDEO_FAILED = 3;
 const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 51, 5: 52, 6: 53 };
 
 const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
 
-/** What the lucky box holds. A share earns it while a hand runs, a video after it. */
+/** Shows the prize of a lucky box. The player gets it for a share during a hand, for a video after it. */
 export class LuckyBoxDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].luckyBoxDialog.prefab.luckyBoxDialog;
 
@@ -57,14 +57,14 @@ export class LuckyBoxDialog extends UIDialog {
   @bind(NodeType) rewardIcon!: Node;
   @bind(NodeType) hand!: Node;
   @bind(Label) tips_label!: Label;
-  /** By the kind of prize. */
+  /** Icons by kind of prize. */
   rewardIconSprite: SpriteFrame[] = [];
-  /** Video, share. */
+  /** Icons for a video and for a share. */
   btn_icon: SpriteFrame[] = [];
   cb: (() => void) | null = null;
   getType = Way.Video;
   _rewardGameType = 0;
-  /** The answer is under way: another video would be for nothing. */
+  /** The claim is still running, so another video would earn nothing. */
   private isEarned = false;
 
   override onInit(): void {
@@ -101,7 +101,7 @@ export class LuckyBoxDialog extends UIDialog {
     this.report(1);
   }
 
-  /** 1 offered, 2 tapped, 3 asked for, 4 completed. */
+  /** Reports a step: 1 offered, 2 tapped, 3 requested, 4 completed. */
   private report(step: number): void {
     const mode = step === 2 ? ReportMode.next : undefined;
     if (this.getType === Way.Share) BiReportMgr.reportShare(SCENE, step, '', mode);
@@ -127,7 +127,7 @@ export class LuckyBoxDialog extends UIDialog {
     this.report(3);
   }
 
-  /** The claim waits for the connection, also after the dialog has closed. */
+  /** Waits for the connection before it claims, even after the dialog has closed. */
   private async onEarned(isDone: boolean, way: number): Promise<void> {
     if (!isDone) {
       if (way === VIDEO_FAILED) record('video_fail_luckyboxDialog');
@@ -140,7 +140,7 @@ export class LuckyBoxDialog extends UIDialog {
     void dotDateTaskDo(way, TASK);
     const isOnline = (): boolean => socketUtilsOld.getSocketIsOnline();
     if (!isOnline()) toast.show('数据正在加载中');
-    while (!isOnline()) await utils.sleep(PAUSE);
+    while (!isOnline()) await utils.sleep(RECONNECT_CHECK_MS);
     await socketSend.getLuckyBoxReward(this._rewardGameType);
     this.isEarned = false;
   }

@@ -15,17 +15,17 @@ import { GamePattern } from '#protocol/cards.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 import { LuckyBoxDialog } from './LuckyBoxDialog.ts';
 
-/** Patterns whose tables have no box, and those where none comes after a hand. */
+/** Patterns whose tables have no lucky box, and patterns that offer none after a hand. */
 const WITHOUT = [2, 5, 7, 10];
 const NEVER_AFTER = [6, 10];
 const NEXT_HAND = '下局开始可抽';
-const BUBBLE = 3; // s
+const BUBBLE_SECONDS = 3;
 const FAILED = 2;
 
-/** The lucky box beside the table. */
+/** Button of the lucky box at the table. */
 export class RoomLuckyboxControl extends XComponent {
   @bind(Node) bubble!: Node;
-  /** Ready to open, at rest. */
+  /** Pictures of the box: ready to open, and closed. */
   box_sp: SpriteFrame[] = [];
   private isLit = false;
   private hasBubble = false;
@@ -47,7 +47,7 @@ export class RoomLuckyboxControl extends XComponent {
     this.retainer.on('S2C_ENTER_MATCH', this.showLater, this);
     this.retainer.on('REP_OVERPLAY', this.showLater, this);
     onTap(this.node, this.onTap, this);
-    // With every change of the box, and of the hands played.
+    // Runs again when the box or the number of hands played changes.
     this.echo(() => this.onCount(redDotCfg.playerinfo.playcount));
   }
 
@@ -79,7 +79,7 @@ export class RoomLuckyboxControl extends XComponent {
     this.setPicture();
   }
 
-  /** After a hand it comes when the result has had its moment. */
+  /** After a hand the box appears a moment later than the result. */
   private showLater(): void {
     this.retainer.unschedule(this.appear);
     if (!this.isOver || NEVER_AFTER.includes(rData.gamePattern)) this.node.active = false;
@@ -119,7 +119,7 @@ export class RoomLuckyboxControl extends XComponent {
     if (this.hasBubble) return;
     this.hasBubble = true;
     this.bubble.active = true;
-    this.retainer.scheduleOnce(this.hideBubble, BUBBLE);
+    this.retainer.scheduleOnce(this.hideBubble, BUBBLE_SECONDS);
   }
 
   private readonly hideBubble = (): void => {

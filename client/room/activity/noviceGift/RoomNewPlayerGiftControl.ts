@@ -14,12 +14,11 @@ declare global {
 
 const MOMENTS = ['S2C_PLAYBACK_INFO', 'REP_OVERPLAY', 'REP_RECOVER_OVERREPLAY', 'S2C_END_GAME'] as const;
 const FOOT = { box: -40, stars: -4 };
-/** Seconds. */
-const TURN = 3;
-const RISE = 0.8;
-const LATEST = 2;
+const TURN_SECONDS = 3;
+const RISE_SECONDS = 0.8;
+const MAX_DELAY_SECONDS = 2;
 
-/** A box that hops in the light while stars rise from it. */
+/** Animated gift box: it hops in a turning light while stars rise. */
 export class RoomNewPlayerGiftControl extends XComponent {
   @bind(NodeType) light_node!: Node;
   @bind(NodeType) star_area!: Node;
@@ -40,7 +39,7 @@ export class RoomNewPlayerGiftControl extends XComponent {
   private run(): void {
     if (this.isRunning) return;
     this.isRunning = true;
-    tween(this.light_node).by(TURN, { angle: -360 }).repeatForever().start();
+    tween(this.light_node).by(TURN_SECONDS, { angle: -360 }).repeatForever().start();
     for (const star of this.star_area.children) this.raise(star);
     this.hop();
   }
@@ -48,10 +47,10 @@ export class RoomNewPlayerGiftControl extends XComponent {
   private raise(star: Node): void {
     const { y } = star;
     tween(star)
-      .delay(Math.random() * LATEST)
+      .delay(Math.random() * MAX_DELAY_SECONDS)
       .set({ y, opacity: 0 })
       .to(0.1, { y: y + 70 / 8, opacity: 255 })
-      .to(RISE - 0.1, { y: y + 70, opacity: 0 })
+      .to(RISE_SECONDS - 0.1, { y: y + 70, opacity: 0 })
       .repeatForever()
       .start();
   }

@@ -11,7 +11,7 @@ declare global {
   }
 }
 
-/** Leads to the gifts of a player's first days, once he has played a hand. */
+/** Button to the gifts of a player's first days. It shows after the first hand. */
 export class RoomNoviceGiftCrl extends TimedEntry {
   protected isOffered(): boolean {
     return Boolean(SwitchControl.newPlayerAct) && redDotCfg.playerinfo.playcount > 0;

@@ -29,12 +29,12 @@ const TITLE = '对局礼盒';
 const HERO = 5;
 const DRESS = [1, 2, 3, 7];
 const BEANS = [1, 50];
-const DAY = 86_400; // s
+const DAY_SECONDS = 86_400;
 const FREE_LOOK = 1;
 const FREE_PROP = 2;
-/** No item: a prop to throw. */
+/** Stands for a prop to throw, which is no item. */
 const THROWN = -111;
-/** Whether the dialog has been closed once, and opened again since. */
+/** Storage key: 1 once the dialog has been closed, 2 once it was opened again. */
 const SEEN = 'firstCloseRoomPlayGift';
 
 function noteOf({ isChange, preType, prePropId, cnt, endTime, useCount }: Reward): string {
@@ -43,11 +43,11 @@ function noteOf({ isChange, preType, prePropId, cnt, endTime, useCount }: Reward
     return `已拥有${ConfigMgr.getPropTypeName(preType)}${name},自动转换为${calcValueZh(cnt)}游戏豆`;
   }
   if (endTime <= 0 || useCount <= 0) return '';
-  const days = Math.ceil(Math.floor(endTime - serverNow() / 1000) / DAY);
+  const days = Math.ceil(Math.floor(endTime - serverNow() / 1000) / DAY_SECONDS);
   return `该道具为局数限制道具，${days}天后过期`;
 }
 
-/** The box for some hands played: opening it claims what it holds. */
+/** Gift box for a number of hands played. Opening it claims the content. */
 export class RoomPlayGiftDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].playGift.prefab.playGiftDialog;
 
@@ -212,7 +212,7 @@ function showBox(propInfo: RewardEntry[], usable: Reward | null = null): void {
   });
 }
 
-/** Something to wear leads to the wardrobe; a hero's card to the lobby. */
+/** Clothes lead to the wardrobe, a hero's card to the lobby. */
 function use({ type }: Reward): void {
   if (DRESS.includes(type)) {
     void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: PageIndexType.Dress, dressType: type });

@@ -12,12 +12,11 @@ declare global {
 }
 
 const COUNT = 4;
-/** Milliseconds between two of them. */
-const APART = 100;
-const FLIGHT = 0.3; // s
+const INTERVAL_MS = 100;
+const FLIGHT_SECONDS = 0.3;
 const START_Y = -108;
 
-/** Some red envelopes fly to where they are counted. */
+/** Animates red envelopes that fly to their counter. */
 export class RedEnvelopeManager extends XComponent {
   @bind(NodeType) tagNode!: Node;
   redEnvelope_Prefab!: Prefab;
@@ -28,7 +27,7 @@ export class RedEnvelopeManager extends XComponent {
     if (rData.isReplaying) return;
     this.pool ??= new ObjectPool(this.redEnvelope_Prefab);
     for (let left = COUNT; left > 0; left--) {
-      await sleep(APART);
+      await sleep(INTERVAL_MS);
       if (!this.isValid) return;
       this.launch(this.pool);
     }
@@ -39,7 +38,7 @@ export class RedEnvelopeManager extends XComponent {
     this.node.addChild(envelope);
     envelope.setPosition(0, START_Y);
     tween(envelope)
-      .to(FLIGHT, this.node.toLocal(this.tagNode.toWorld()))
+      .to(FLIGHT_SECONDS, this.node.toLocal(this.tagNode.toWorld()))
       .call(() => pool.putToPool(envelope))
       .start();
   }

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** Leads to the gift for returning players. */
+/** Button to the gift for returning players. */
 export class RoomReturnGiftCrl extends TimedEntry {
   protected isOffered(): boolean {
     return SwitchControl.returnGift === 1;

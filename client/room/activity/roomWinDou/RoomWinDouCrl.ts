@@ -11,9 +11,9 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
-const BUBBLE = 3; // s
+const BUBBLE_SECONDS = 3;
 
-/** Leads to the win-bean jars, unless an activity for new or returning players takes their place. */
+/** Button to the win-bean jars. It hides while an activity for new or returning players takes its place. */
 export class RoomWinDouCrl extends XComponent {
   @bind(Node) red_point!: Node;
   @bind(Node) bubble!: Node;
@@ -41,7 +41,7 @@ export class RoomWinDouCrl extends XComponent {
     this.hasBubble = this.bubble.active = true;
     this.retainer.scheduleOnce(() => {
       this.hasBubble = this.bubble.active = false;
-    }, BUBBLE);
+    }, BUBBLE_SECONDS);
   }
 
   private async open(): Promise<void> {

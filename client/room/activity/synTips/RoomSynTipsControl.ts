@@ -16,9 +16,9 @@ declare global {
 
 const TO_LOBBY = 0;
 
-/** A tip whose button leads out of the room to another mode, between two hands only. */
+/** Tip with a button that leaves the table for another mode. The button works only between hands. */
 export class RoomSynTipsControl extends XComponent {
-  /** A tap beside the tip puts it away. */
+  /** A tap outside the tip closes it. */
   @bind(Node) mask!: Node;
   @bind(Node) btn_toSyn!: Node;
 

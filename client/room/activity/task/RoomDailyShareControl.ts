@@ -15,7 +15,7 @@ declare global {
   }
 }
 
-/** The day's shares. */
+/** Shows how many of the day's shares are done. */
 export class RoomDailyShareControl extends XComponent {
   @bind(Label) progress_label!: Label;
   @bind(Node) room_dailyshare_bubble!: Node;

@@ -12,7 +12,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
-/** Opens the farm's tasks over the table. The badge counts the rewards that wait. */
+/** Button that opens the farm's tasks over the table. Its badge counts the rewards to claim. */
 export class RoomDateTaskControl extends XComponent {
   @bind(Node) nd_finishRedPoint!: Node;
 

@@ -11,7 +11,7 @@ declare global {
   }
 }
 
-/** Hands played towards a reward. */
+/** Shows the hands played towards a reward. */
 export class RoomPlayRewardControl extends XComponent {
   @bind(Label) progress_label!: Label;
 

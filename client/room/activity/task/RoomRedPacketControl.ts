@@ -19,14 +19,14 @@ declare global {
 const RED_PACKETS = 2;
 const GAIN = { from: 117, to: 132 };
 
-/** A bar that fills until the next red packet, and the player's balance. */
+/** Bar that fills until the next red packet, with the player's balance. */
 export class RoomRedPacketControl extends XComponent {
   @bind(ProgressBar) progress!: ProgressBar;
   @bind(Label) changelabel!: Label;
   @bind(Label) room_icon_label!: Label;
   @bind(Node) add!: Node;
 
-  /** When the bar is full, in milliseconds; null while it stands still. */
+  /** When the bar will be full, in milliseconds since 1970; null while it stands still. */
   private fullAt: number | null = null;
 
   override onLoad(): void {

@@ -17,12 +17,11 @@ declare global {
 }
 
 const TASKS = 3;
-/** The task to play some hands. */
+/** Id of the task to play some hands. */
 const PLAY = 3;
-/** Seconds. */
-const BUBBLE = 5;
+const BUBBLE_SECONDS = 5;
 
-/** Counts the finished tasks, and tells when one hand is missing. */
+/** Button of the tasks. Its badge counts the finished ones; a bubble tells when one hand is missing. */
 export class RoomTaskCrl extends XComponent {
   @bind(Node) nd_bubble!: Node;
   @bind(ProgressBar, 'nd_bubble/pg') pg!: ProgressBar;
@@ -63,7 +62,7 @@ export class RoomTaskCrl extends XComponent {
     this.ltxt_pg.string = `${curCount}/${totalCount}`;
     this.nd_bubble.active = true;
     this.unschedule(this.hideBubble);
-    this.scheduleOnce(this.hideBubble, BUBBLE);
+    this.scheduleOnce(this.hideBubble, BUBBLE_SECONDS);
   }
 
   private readonly hideBubble = (): void => {

@@ -12,7 +12,7 @@ import { gameAudio } from './GameAudio.ts';
 const MAN = 1;
 const WOMAN = 2;
 
-/** Names of the sounds under way, with the volume of those that are not at full volume. */
+/** Names of the sounds that are playing, followed by their volume when it is reduced. */
 const playing = new Set<AudioSource>();
 const heard = (): string[] =>
   [...playing]
@@ -50,14 +50,14 @@ test.each([
   ['plane', MAN, 25_100_034, /^nan_feiji$/],
   ['three bombs in a row', MAN, 81_120_034, /^nan_zhadan[123]$/],
   ['eight jokers', WOMAN, 151_080_164, /^nv_rocket$/],
-])('%s, sex %i', async (_, sex, tzz, name) => {
+])('names each play aloud: %s, sex %i', async (_, sex, tzz, name) => {
   for (let i = 0; i < 20; i++) gameAudio.outPokerSound(sex, tzz);
   await stage.run(0.1);
   expect(heard()).toHaveLength(20);
   for (const sound of heard()) expect(sound).toMatch(name);
 });
 
-test('the music tightens with the last cards, makes room for a rocket, and ends with the hand', async () => {
+test('plays tense music for the last cards, interrupts it for a rocket and ends it with the hand', async () => {
   audio.playMusic({ bundle: 'gameSound', path: '/music/bgm_room' });
   await stage.run(0.1);
   expect(heard()).toEqual(['bgm_room']);
@@ -77,7 +77,7 @@ test('the music tightens with the last cards, makes room for a rocket, and ends 
   expect(heard()).toEqual(['bgm_room']);
 });
 
-test('the tune of a grade takes the place of the one that ended the hand; the next hand cuts both', async () => {
+test("plays the tune of a grade in place of the hand's tune, and stops both when the next hand begins", async () => {
   gameAudio.stopForEndGame();
   await stage.run(2.5);
   gameAudio.playSettleGradeLose();
@@ -85,7 +85,7 @@ test('the tune of a grade takes the place of the one that ended the hand; the ne
   expect(heard()).toEqual(['grade_lose']);
   await stage.run(6);
   expect(heard()).toEqual(['bgm_room']);
-  // The result came late.
+  // The result arrives late.
   gameAudio.playSettleGradeLose();
   await stage.run(0.1);
   expect(heard()).toEqual(['grade_lose']);
@@ -98,7 +98,7 @@ test('the tune of a grade takes the place of the one that ended the hand; the ne
   expect(heard()).toEqual(['bgm_room']);
 });
 
-test('no track outlives its hand or the room, however late it loads', async () => {
+test('stops a track that finishes loading after its hand or the room has ended', async () => {
   gameAudio.residueOnePokerSound();
   gameAudio.stopForQuitGame();
   model.inRoom = false;
@@ -130,7 +130,7 @@ test('no track outlives its hand or the room, however late it loads', async () =
   expect(heard()).toEqual(['bgm_hall']);
 });
 
-test('each switch silences its own at once, and music comes back as the hand stands', async () => {
+test('silences music or effects as soon as they are switched off, and resumes the right music', async () => {
   events.emit('SoundSwitch', false);
   gameAudio.residueTwoPokerSound();
   gameAudio.jdzSound_score(MAN, 3);
@@ -150,14 +150,14 @@ test('each switch silences its own at once, and music comes back as the hand sta
   expect(heard()).toEqual([]);
 });
 
-test('who lets the time for doubling pass says so once, however many do', async () => {
+test('says only once that players did not double, however many let the time run out', async () => {
   for (const sex of [MAN, WOMAN, WOMAN]) gameAudio.multipleSound(sex, false, false);
   gameAudio.multipleSound(WOMAN, true, false);
   await stage.run(0.1);
   expect(heard()).toEqual([expect.stringContaining('bujiabei'), expect.stringContaining('jiabei')]);
 });
 
-test('a voice that the network brings late is not heard: the hand has gone on', async () => {
+test('skips a voice that loads too late', async () => {
   const load = assets.load.bind(assets);
   vi.spyOn(assets, 'load').mockImplementation((...request) => void setTimeout(() => load(...request), 3000));
   gameAudio.passSound(MAN);
@@ -165,11 +165,11 @@ test('a voice that the network brings late is not heard: the hand has gone on', 
   expect(heard()).toEqual([]);
 });
 
-test('a phrase without an address or file stands for its usual time', async () => {
+test('shows a phrase for the default time when it has no recording', async () => {
   expect(await gameAudio.playChatNew(MAN, { woMan: 'https://x.example/a' })).toEqual({ id: -1, duration: 3.5 });
 });
 
-test('every bid, doubling, play and pass of a hand is heard once, in the voice of its seat', async () => {
+test('plays one voice for every bid, doubling, play and pass, by the sex of the player', async () => {
   const room = await TestRoom.open({ seed: 5 });
   const voices = (['jdzSound_normal', 'multipleSound', 'outPokerSound', 'passSound'] as const).map((name) =>
     vi.spyOn(gameAudio, name).mockImplementation(() => {}),

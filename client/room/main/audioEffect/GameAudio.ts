@@ -12,10 +12,10 @@ declare global {
   }
 }
 
-/** Seconds that a bubble stands when its phrase does not say how long it is. */
-const PHRASE = 3.5;
-/** What was said a while ago is not heard any more. */
-const ONCE = { retry: 0 };
+/** How long a chat bubble stays when the length of its phrase is unknown. */
+const PHRASE_SECONDS = 3.5;
+/** A phrase that loads late is not worth a retry. */
+const NO_RETRY = { retry: 0 };
 const each = (heads: readonly number[], names: PlayNames[number]): PlayNames =>
   Object.fromEntries(heads.map((head) => [head, names]));
 
@@ -27,14 +27,14 @@ class GameAudio extends SnatchStageAudio {
     ...each([71, 91, 111, 131, 141, 151], ROCKET),
   };
 
-  /** Says a phrase by its addresses, unless it takes too long to load; tells how many seconds it takes. */
+  /** Plays a recorded phrase and returns its length in seconds. Gives up when it takes too long to load. */
   async playChatNew(sex: number, urls?: { man?: string; woMan?: string }): Promise<{ id: number; duration: number }> {
     const url = sex === 1 ? urls?.man : urls?.woMan;
-    const loading = url ? audio.playAudio({ url, ext: '.mp3' }, { loadOptions: ONCE }) : undefined;
-    const limit = setTimeout(() => loading instanceof Task && loading.cancel('late'), PHRASE * 1000);
+    const loading = url ? audio.playAudio({ url, ext: '.mp3' }, { loadOptions: NO_RETRY }) : undefined;
+    const limit = setTimeout(() => loading instanceof Task && loading.cancel('late'), PHRASE_SECONDS * 1000);
     const playing = await loading;
     clearTimeout(limit);
-    return { id: -1, duration: playing?.value?.source?.duration || PHRASE };
+    return { id: -1, duration: playing?.value?.source?.duration || PHRASE_SECONDS };
   }
 
   /** @outside */
@@ -71,6 +71,6 @@ class GameAudio extends SnatchStageAudio {
 
 export const gameAudio = new GameAudio();
 events.on('LEAVE_TABLE', gameAudio.stopForQuitGame, gameAudio);
-// Also when the login ends in the middle of a hand.
+// Also when the session ends in the middle of a hand.
 events.on('FORGET_TABLE', gameAudio.stopForQuitGame, gameAudio);
 apc.defineVar('gameAudio', gameAudio);

@@ -1,4 +1,4 @@
-// What is heard of a hand: the voices of its seats, the effects, and the music, which follows the hand.
+// Sounds of a hand: the players' voices, the effects, and the music, which depends on how far the hand is.
 
 import { assets } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -20,9 +20,9 @@ type Entry = (typeof resCfg.sound)[string] | undefined;
 export type PlayNames = Readonly<Record<number, readonly [man: string, woman: string]>>;
 
 const MAN = 1;
-/** From 3 up. */
+/** Names of the figures, from 3 up. */
 const FIGURES = ['3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K', 'A', '2', 'xiaowang', 'dawang'];
-/** The plays that are called by their figure. */
+/** Plays whose voice names their figure. */
 const BY_FIGURE: Readonly<Record<number, string>> = { 1: 'single', 2: 'pair', 3: 'trio' };
 const same = (name: string) => [name, name] as const;
 export const BOMB = ['bomb', 'bomb1'] as const;
@@ -41,23 +41,22 @@ const PLAYS: PlayNames = {
   51: ROCKET,
 };
 const MUSIC_VOLUME = 0.65;
-/** Milliseconds between two sentences of one player. A voice of the player's machine begins a little late. */
-const BREATH = 200;
-/** Milliseconds. */
-const LATE = 1000;
+/** Pause between two phrases of one player, since a voice may start a little late. */
+const VOICE_GAP_MS = 200;
+const LATE_MS = 1000;
 const effects = R.gameSound.sound.poker_effect;
 
-/** A sex of 1 speaks with the man's voice, any other with the woman's. */
+/** Sex 1 speaks with a man's voice, any other value with a woman's. */
 export class InGameAudio extends XObject {
   readonly settleAudio = new SettleAudio();
-  /** Names of the plays that are called by their kind. */
+  /** Voices of the plays that are named by their kind, not by their figure. */
   protected readonly plays: PlayNames = PLAYS;
   private readonly music = new TableMusic();
-  /** What takes the place of the room's music. */
+  /** Track that plays in place of the room's music. */
   private track: 'limit' | 'rocket' | null = null;
-  /** A seat is down to its last cards. */
+  /** True while a player has only a few cards left. */
   private limitIsOn = false;
-  /** When the latest play has been named, in milliseconds since 1970. */
+  /** When the voice that names the latest play ends, in milliseconds since 1970. */
   private namedAt = 0;
   private warning: TimerHandle | undefined;
 
@@ -68,10 +67,10 @@ export class InGameAudio extends XObject {
 
   // Effects
 
-  /** Unless it takes so long to load that the hand has gone on. */
+  /** Skips the effect if it takes so long to load that the hand has moved on. */
   playSound(clip: AudioRoute): ReturnType<typeof audio.playAudio> {
     const playing = audio.playAudio(clip);
-    if (playing instanceof Task && !playing.isSettled) this.retainer.setTimeout(() => playing.cancel('late'), LATE);
+    if (playing instanceof Task && !playing.isSettled) this.retainer.setTimeout(() => playing.cancel('late'), LATE_MS);
     return playing;
   }
 
@@ -149,22 +148,22 @@ export class InGameAudio extends XObject {
     this.warn(sex, 'onePoker');
   }
 
-  /** After the player has named the play. */
+  /** Waits until the voice has named the play. */
   private warn(sex: number, left: string): void {
     this.retainer.clearTimeout(this.warning);
     const say = () => this.say(sex, `out_man_prompt_${left}`, `out_woman_prompt_${left}`);
-    this.warning = this.retainer.setTimeout(say, Math.max(0, this.namedAt - serverNow()) + BREATH);
+    this.warning = this.retainer.setTimeout(say, Math.max(0, this.namedAt - serverNow()) + VOICE_GAP_MS);
     this.startLimit();
   }
 
-  /** A built-in phrase of the chat, from 0; its length in seconds. @outside */
+  /** Plays a built-in chat phrase, by its index from 0, and returns its length in seconds. @outside */
   async playChat(sex: number, index: number): Promise<{ id: number; duration: number }> {
     const key = `chat_${String(index + 1).padStart(2, '0')}`;
     this.say(sex, `${key}_man`, `${key}_woman`);
     return { id: -1, duration: 3.5 };
   }
 
-  /** One of several recordings. The first of a man's is kept back. */
+  /** Picks one of several recordings; of a man's never the first. */
   getFianlPath(sex: number, man: Entry, woman: Entry): AudioRoute | undefined {
     const entry = sex === MAN ? man : woman;
     if (!Array.isArray(entry)) return entry as AudioRoute | undefined;
@@ -179,7 +178,7 @@ export class InGameAudio extends XObject {
 
   // Music
 
-  /** Plays on until the hand ends or a rocket interrupts it. */
+  /** Plays until the hand ends or a rocket interrupts it. */
   playLimitMusic(): void {
     if (this.track) return;
     this.track = 'limit';
@@ -209,7 +208,7 @@ export class InGameAudio extends XObject {
     this.playLimitMusic();
   }
 
-  /** With the music that the hand asks for. */
+  /** Resumes the music that fits the state of the hand. */
   private goOn(): void {
     this.track = null;
     if (this.limitIsOn) this.playLimitMusic();
@@ -223,7 +222,7 @@ export class InGameAudio extends XObject {
     this.limitIsOn = false;
   }
 
-  /** The switch itself starts and stops the room's music. */
+  /** Only the hand's own tracks: the switch itself starts and stops the room's music. */
   private onMusicSwitch(isOn: boolean): void {
     this.settleAudio.stopJingle();
     this.music.stop();

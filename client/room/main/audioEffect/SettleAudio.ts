@@ -7,12 +7,12 @@ import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config
 import { rData } from '../tableinfo/RData.ts';
 import { playRoomMusic, TableMusic } from './TableMusic.ts';
 
-/** The sounds of a result. */
+/** Sounds of a result. */
 export class SettleAudio extends XObject {
   private readonly jingle = new TableMusic();
   private gradeTune: AudioPlayingData | undefined;
 
-  /** Won or lost, the hand ends with the same tune. The room's music follows it, if the player is still there. */
+  /** A won and a lost hand end with the same tune. The room's music follows if the player is still at the table. */
   playSettleWin(): Promise<void> {
     return this.jingle.play('res_win', { volume: 1 }, goOn);
   }
@@ -48,7 +48,7 @@ export class SettleAudio extends XObject {
     void playGrade('starDrop');
   }
 
-  /** Cuts the tune short, if it plays. */
+  /** Interrupts the tune if it is playing. */
   stopWinLoseAudio(): void {
     if (!this.jingle.isPlaying) return;
     this.stopTunes();
@@ -73,7 +73,7 @@ export class SettleAudio extends XObject {
     audio.stopByChannel(AudioChannel.Effect);
   }
 
-  /** One tune at a time: that of the hand's end breaks off, or the room's music. */
+  /** Plays one tune at a time, in place of the hand's final tune or the room's music. */
   private async playGradeTune(change: string): Promise<void> {
     this.stopGradeTune();
     const isLatest = newest(this, 'gradeTune');
@@ -88,7 +88,7 @@ export class SettleAudio extends XObject {
   }
 }
 
-/** With the room's music, if the player is still there. */
+/** Resumes the room's music if the player is still at the table. */
 function goOn(): void {
   if (rData.inRoom) playRoomMusic();
 }

@@ -8,14 +8,14 @@ const ACTS: Readonly<Record<number, readonly [man: string, woman: string]>> = {
   3: ['noSnatch', 'noSnatch'],
 };
 
-/** The voices before the first play. */
+/** Voices for bidding and doubling. */
 export class SnatchStageAudio extends InGameAudio {
-  /** 0 call, 1 no call, 2 grab, 3 no grab. */
+  /** `act`: 0 call, 1 no call, 2 grab, 3 no grab. */
   jdzSound_normal(sex: number, act: number): void {
     if (ACTS[act]) this.sayBid(sex, ...ACTS[act]);
   }
 
-  /** 0 to 3 points. */
+  /** `score`: 0 to 3 points. */
   jdzSound_score(sex: number, score: number): void {
     if (score === 0) this.sayBid(sex, 'noCall');
     else this.sayBid(sex, `score${score}`);
@@ -26,13 +26,13 @@ export class SnatchStageAudio extends InGameAudio {
     else this.decline(sex);
   }
 
-  /** Time runs out for all seats at once: three voices in one would startle. */
+  /** Throttled: when the time runs out for all players at once, only one of them says so. */
   @throttle(100)
   private decline(sex: number): void {
     this.sayBid(sex, 'noMultiple');
   }
 
-  /** A seat lays its hand open. */
+  /** A player shows an open hand. */
   barePoker(sex: number): void {
     this.sayBid(sex, 'barePoker');
   }

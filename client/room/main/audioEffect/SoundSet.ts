@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** One switch for music and sounds. */
+/** One button for music and sounds. */
 export class SoundSet extends XComponent {
   @bind(Node) nd_on!: Node;
   @bind(Node) nd_off!: Node;

@@ -9,12 +9,12 @@ import { XObject } from '#client/framework/x-object.ts';
 import { type SoundRoute, resCfg } from '#client/src/framework/resMgr/res-config.ts';
 
 const RETRIES = 3;
-/** Milliseconds that the native apps need between two tracks. */
-const NATIVE_PAUSE = 100;
+/** Pause that the native apps need between two tracks. */
+const NATIVE_GAP_MS = 100;
 
 /**
- * The track that plays in place of the room's music, one at a time. Whatever starts or stops a track makes an earlier one
- * that is still on its way give up.
+ * Plays one track at a time in place of the room's music. Starting or stopping a track cancels an earlier one that is still
+ * loading.
  */
 export class TableMusic extends XObject {
   private source: AudioSource | null = null;
@@ -24,12 +24,12 @@ export class TableMusic extends XObject {
     return this.source !== null;
   }
 
-  /** `ended`: the track came to its end, or there is nothing to hear of it. */
+  /** `ended` runs when the track has finished, or at once when it can't be heard. */
   async play(key: string, options: { volume: number; loop?: boolean }, ended?: () => void): Promise<void> {
     this.stop();
     const isLatest = newest(this, 'track');
     const { value: clip } = await this.retainer.load(resCfg.sound[key] as SoundRoute, { retry: RETRIES });
-    if (clip && game.ISAPP === 1) await sleep(NATIVE_PAUSE);
+    if (clip && game.ISAPP === 1) await sleep(NATIVE_GAP_MS);
     const ready = clip && prepareSound(clip);
     if (ready) await ready;
     if (!isLatest()) return;
@@ -46,7 +46,7 @@ export class TableMusic extends XObject {
     this.source.play();
   }
 
-  /** For so many seconds there is no music, since another tune plays. */
+  /** Keeps the music silent for some seconds while another tune plays. */
   giveWay(seconds: number, ended: () => void): void {
     this.stop();
     audio.stopByChannel(AudioChannel.Music);
@@ -66,7 +66,7 @@ export class TableMusic extends XObject {
   }
 }
 
-/** From its start, in place of what plays. */
+/** Starts the room's music from its beginning, in place of what is playing. */
 export function playRoomMusic(): void {
   audio.playMusic(R.gameSound.music.bgm_room);
 }

@@ -22,7 +22,7 @@ import { openPropShop } from './propShop.ts';
 
 export type PropKey = Exclude<keyof typeof rData.propInfo, 'count_double' | 'count_nolose' | 'keepWin'>;
 
-/** The item that pictures a prop, and the number under which the shop of the room sells it. */
+/** The item whose picture a prop uses, and the number under which the room's shop sells it. */
 const PROPS: Readonly<Record<PropKey, readonly [item: number, sold: number]>> = {
   count_cardRecord: [51, 51],
   count_firstlook: [53, 53],
@@ -34,14 +34,12 @@ const PROPS: Readonly<Record<PropKey, readonly [item: number, sold: number]>> = 
 };
 
 const ICON_SIZE = 0.4;
-/** Milliseconds. */
-const RETRY = 500;
-/** Seconds. */
-const LONG_PRESS = 1;
+const RETRY_MS = 500;
+const LONG_PRESS_SECONDS = 1;
 
 const now = (): number => Math.floor(serverNow() / 1000);
 
-/** How much the player has of a prop, and the way to more of it. */
+/** Slot that shows how much the player has of a prop, and leads to the shop. */
 export class RoomAddTionPropInfoItem extends XComponent {
   @bind(Node) nd_icon!: Node;
   @bind(Label, 'bg_propInfo/label') label!: Label;
@@ -68,7 +66,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
     this.echo(() => this.showCount());
   }
 
-  /** Nobody has to buy a card counter where the room has one for all. */
+  /** Some friend rooms give all players a free card counter. */
   private get isFree(): boolean {
     return this.key === 'friendCardRecord' && rData.readRoomObj.hasCounter === 1;
   }
@@ -88,13 +86,13 @@ export class RoomAddTionPropInfoItem extends XComponent {
     } else this.label.string = count > 0 ? calcValueZh(count) : SwitchControl.isReviewed ? '0' : '购买';
   };
 
-  /** Until it comes. */
+  /** Retries until the picture has loaded. */
   private async loadPicture(key: PropKey): Promise<void> {
     const { url } = ConfigMgr.getConfigInfo(GoodKind.Item, PROPS[key][0]);
     const picture = await ModLoadAsset.loadGather(GoodKind.Item, url, this.retainer);
     if (!this.isValid || this.key !== key) return;
     if (!picture) {
-      this.retainer.setTimeout(() => void this.loadPicture(key), RETRY);
+      this.retainer.setTimeout(() => void this.loadPicture(key), RETRY_MS);
       return;
     }
     NodeTool.setSpriteFrame(this.nd_icon, picture);
@@ -102,10 +100,10 @@ export class RoomAddTionPropInfoItem extends XComponent {
     this.nd_icon.y = 8;
   }
 
-  /** The card for more title score explains itself to whoever holds it. */
+  /** A long press on the card for more title score opens its explanation. */
   private onPress(): void {
     this.isExplained = false;
-    if (this.key === 'count_propdouble') this.scheduleOnce(this.explain, LONG_PRESS);
+    if (this.key === 'count_propdouble') this.scheduleOnce(this.explain, LONG_PRESS_SECONDS);
   }
 
   private onLift(): void {
@@ -117,7 +115,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
     void ui.waitsOpen(apc.RoomPropDetailDialog);
   };
 
-  /** The cards at the top lie face down there until the end, and nobody gets them. */
+  /** In games without a landlord, the bottom cards stay face down and belong to nobody. */
   private get isUseless(): boolean {
     return this.key === 'count_firstlook' && !rData.cardGame.hasLandlord;
   }

@@ -4,10 +4,10 @@ import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RoomAddTionPropInfoItem as Slot } from './RoomAddTionPropInfoItem.ts';
 
-/** Beyond these, slots hide when the bar changes. */
-const SHOWN = 3;
+/** Slots beyond this number hide when the bar changes. */
+const ALWAYS_SHOWN = 3;
 
-/** The player's props for the table, in a row. */
+/** Row of the player's props for the table. */
 export class RoomAddTionPropInfoLayer extends XComponent {
   @bind(Slot) btn_cardRecord!: Slot;
   @bind(Slot) btn_lookPoker!: Slot;
@@ -33,7 +33,7 @@ export class RoomAddTionPropInfoLayer extends XComponent {
   }
 
   onChange(_state: number): void {
-    for (const { node } of this.slots.slice(SHOWN)) node.active = false;
+    for (const { node } of this.slots.slice(ALWAYS_SHOWN)) node.active = false;
     this.node.layout?.updateLayout();
   }
 

@@ -18,11 +18,11 @@ import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { Shape, shiftForShape } from '../ui/shape.ts';
 import { RoomAddTionPropInfoLayer } from './RoomAddTionPropInfoLayer.ts';
 
-/** Seconds between two looks at clock and battery. */
-const REFRESH = 5;
+/** How often clock and battery are updated. */
+const REFRESH_SECONDS = 5;
 const HINT_GAP = 20;
 
-/** Clock, battery and props along the foot of the table. */
+/** Bar along the foot of the table with clock, battery and props. */
 export class RoomBottomAroundTop extends XComponent {
   @bind(Node) nd_betteryAndTime!: Node;
   @bind(Label, 'nd_betteryAndTime/lbl_time') lbl_time!: Label;
@@ -60,7 +60,7 @@ export class RoomBottomAroundTop extends XComponent {
       x: shape === Shape.long ? -rData.roomBothSidesAdapta : 0,
     }));
     this.showDevice();
-    this.schedule(this.showDevice, REFRESH);
+    this.schedule(this.showDevice, REFRESH_SECONDS);
     this.comp_addtionPropInfo.updateAllBtn();
     this.turn(TabelState.getMainStatus() >= GameState.InGame ? 1 : 0);
     this.btn_arrow.active = this.nd_propUseEffect.active = false;

@@ -15,7 +15,7 @@ import { GamePattern } from '#protocol/cards.ts';
 import { model } from '../tableinfo/RData.ts';
 import { RoomAddTionPropInfoItem } from './RoomAddTionPropInfoItem.ts';
 
-test('a slot shows what is left of its prop, and leads to more of it', async () => {
+test('shows how much of a prop is left, and opens the shop', async () => {
   const stage = await openGame();
   apc.game = new GameData();
   const loading = res.load(R['room-coreAssets'].prefab.newRoom);
@@ -63,7 +63,7 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   await stage.run(0.3);
   expect(open).toHaveBeenCalledTimes(1);
 
-  // Nobody buys a look at cards that stay face down.
+  // The shop does not offer a look at cards that stay face down.
   model.gamePattern = GamePattern.BLOOD;
   slot.runInit('count_firstlook');
   stage.tap(slot.node);
@@ -71,7 +71,7 @@ test('a slot shows what is left of its prop, and leads to more of it', async () 
   expect(open).toHaveBeenCalledTimes(1);
   model.gamePattern = GamePattern.CLASSIC;
 
-  // Among friends a counter at work can be folded and called back, too. Nobody has to buy what the room gives.
+  // In friend rooms, a running card counter can also be folded and unfolded. A free counter is not sold.
   slot.runInit('friendCardRecord');
   model.remeberinfo.isShow = true;
   await stage.run(0.3);

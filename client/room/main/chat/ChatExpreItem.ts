@@ -18,7 +18,10 @@ declare global {
   }
 }
 
-/** One of the five of a pack. Times are those of the hero's card, in seconds; an `endTime` of 0 none, -1 for ever. */
+/**
+ * One of the five expressions of a pack. Times are those of the hero's card, in seconds since 1970; an `endTime` of 0 means
+ * no card, -1 a permanent one.
+ */
 export interface Expression {
   cid: number;
   index: number;
@@ -32,10 +35,10 @@ enum State {
   Payable = 2,
 }
 
-/** Its expressions belong to the hero's card alone. */
+/** Only owners of the hero's card can use this pack. Other packs can also be paid for. */
 const FIRST_PACK = 400100;
 
-/** A tap sends the expression. */
+/** Expression in the chat panel. A tap sends it. */
 export class ChatExpreItem extends XComponent {
   @bind(Node, 'expression') node_expre!: Node;
   @bind(Node, 'lab') node_tip!: Node;

@@ -7,14 +7,14 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { ChatExpreItem, type Expression } from './ChatExpreItem.ts';
 
-/** Those of the heroes whose dolls they show. */
+/** Ids of the packs, which are also those of the heroes' cards. */
 const PACKS = [400100, 400200, 400300, 400400, 400500] as const;
 const NUMBERS = [1, 2, 3, 4, 5] as const;
 
-/** The packs of expressions, one of them open. */
+/** Page with the packs of expressions. One pack is open at a time. */
 export class ChatExpressionPage extends XComponent {
   nd_btnTemp: Prefab | null = null;
-  /** A button for each pack: its highlight, then "img". */
+  /** One button per pack. Its children are the highlight and "img". */
   @bind(Node) nd_selectArea!: Node;
   @bind(List) comp_expressionList!: List;
 

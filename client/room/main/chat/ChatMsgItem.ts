@@ -10,7 +10,7 @@ import { rData } from '../tableinfo/RData.ts';
 
 const MARGIN = 26;
 
-/** A phrase to send with one tap. */
+/** Phrase in the chat panel. A tap sends it. */
 export class ChatMsgItem extends XComponent {
   @bind(Label) msgtitle_label!: Label;
   @bind(Node) lock!: Node;
@@ -18,7 +18,7 @@ export class ChatMsgItem extends XComponent {
   text = '';
   index = 0;
 
-  /** The line of a hero whom nobody has yet. */
+  /** A phrase with a "[" belongs to a hero that no player has yet. */
   get isLock(): boolean {
     return this.text.includes('[');
   }

@@ -17,10 +17,10 @@ enum Tab {
   Expressions = 2,
 }
 
-/** Below the phrases. */
+/** Space below the phrases, without and with the button for voice messages. */
 const FOOT = { alone: 16, withButton: 94 };
 
-/** What the player can say at the table. */
+/** Chat panel of the table: phrases, expressions and voice messages. */
 export class ChatPanel extends XComponent {
   @bind(List) scrollView!: List;
   @bind(Node) panel_mask_node!: Node;
@@ -46,7 +46,7 @@ export class ChatPanel extends XComponent {
     onTap(this.btn_iknow, this.onKnown, this);
     const mask = this.nd_tipsBubble.getChildByName('mask')!;
     for (const node of [mask, this.nd_hint]) NodeTool.onTouchEnd(node, this.onKnown, this);
-    // What the player taps beside the hint counts as well.
+    // A tap beside the hint closes it and still reaches what lies below.
     mask.swallowTouches = false;
   }
 
@@ -57,7 +57,7 @@ export class ChatPanel extends XComponent {
     this.showTab();
   }
 
-  /** A tap beside the panel reaches its masks. */
+  /** Stretches the masks over the screen, so that they catch taps beside the panel. */
   private coverScreen(): void {
     coverScreen(this.panel_mask_node);
     coverScreen(this.nd_tipsBubble.getChildByName('mask')!);
@@ -93,7 +93,7 @@ export class ChatPanel extends XComponent {
     this.node.active = false;
   }
 
-  /** The hint never comes again. */
+  /** Closes the hint for good. */
   private onKnown(): void {
     if (cloudMgr.setting.chatTips !== 1) {
       cloudMgr.setting.chatTips = 1;

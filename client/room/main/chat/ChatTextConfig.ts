@@ -19,18 +19,18 @@ declare global {
 
 export interface PhraseEntry {
   text: string;
-  /** Addresses of its voice, "" for none. */
+  /** Addresses of the recordings; "" for none. */
   audioUrl: { man: string; woMan: string };
-  /** Seconds that its bubble stays. */
+  /** Seconds that the chat bubble stays. */
   duration: number;
 }
 
 const ATTEMPTS = 3;
 
-/** The phrases of the table's chat: a list of our own until the remote settings bring theirs. */
+/** Phrases of the table's chat: a built-in list until the remote settings arrive. */
 class ChatTextConfig {
   _cfg: PhraseEntry[] = PHRASES.map(([text, duration]) => ({ text, audioUrl: { man: '', woMan: '' }, duration }));
-  /** The remote list is there. */
+  /** True once the remote list has loaded. */
   _isUpdateCfg = false;
 
   getCfg(): readonly PhraseEntry[] {

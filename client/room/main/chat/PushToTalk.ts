@@ -19,18 +19,18 @@ import { coverScreen } from './coverScreen.ts';
 const log = logger('table');
 
 const NATIVE = 1;
-/** Milliseconds, both between two recordings and for the shortest one. */
-const LEAST = 1000;
-const BLINK = 0.5;
+/** Shortest recording, and shortest pause between two recordings. */
+const MIN_MS = 1000;
+const BLINK_SECONDS = 0.5;
 
 const resumeMusic = (): void => {
   if (audioSwitch.getMusicIsOpen) audio.resumeByChannel(AudioChannel.Music);
 };
 
-/** Records while its button is held. Only friend rooms that allow it have the button. */
+/** Push-to-talk: records a voice message while its button is held. Only friend rooms that allow it have the button. */
 export class PushToTalk extends XComponent {
   @bind(Node) btn_microphone!: Node;
-  /** Over all the screen while a recording runs. */
+  /** Covers the screen while a recording runs. */
   @bind(Node) bg_talking_node!: Node;
   @bind(Node) talking_mask_node!: Node;
   @bind(Node) icon_microphone!: Node;
@@ -38,10 +38,10 @@ export class PushToTalk extends XComponent {
   @bind(Node) icon_cancel!: Node;
   @bind(Node) bg_cancel!: Node;
 
-  /** Upwards on the screen, from where the finger came down. */
+  /** How far the finger has to slide up to cancel. */
   readonly voice_slide_to_cancel = 100;
   voice_start = false;
-  /** The recorder has begun: it tells of the end, too. */
+  /** The recorder has started, so it will also report its end. */
   private isRecording = false;
   voice_Cancel = false;
   voice_Canceling = false;
@@ -89,7 +89,7 @@ export class PushToTalk extends XComponent {
   }
 
   private onPress(event: TouchEvent): void {
-    this.tooOffen = serverNow() - this.voice_StopTime < LEAST;
+    this.tooOffen = serverNow() - this.voice_StopTime < MIN_MS;
     if (this.tooOffen) {
       toast.show('录音太频繁，请间隔1秒再录音');
       return;
@@ -115,7 +115,7 @@ export class PushToTalk extends XComponent {
     this.stop();
   }
 
-  /** Drops what is being recorded. */
+  /** Drops the current recording. */
   cancel(): void {
     if (!this.voice_start) return;
     this.voice_Cancel = true;
@@ -141,7 +141,7 @@ export class PushToTalk extends XComponent {
 
   private onStopped({ tempFilePath, duration }: { tempFilePath: string; duration: number }): void {
     const isWanted = this.voice_start && !this.voice_Cancel && !this.voice_Canceling;
-    const isLong = this.voice_StopTime - this.voice_Time >= LEAST;
+    const isLong = this.voice_StopTime - this.voice_Time >= MIN_MS;
     this.finish();
     if (!isWanted) return;
     if (isLong) void this.send(tempFilePath, duration);
@@ -163,7 +163,7 @@ export class PushToTalk extends XComponent {
     stopTweens(this.icon_talk);
     this.icon_talk.opacity = 255;
     if (isCanceling) return;
-    tween(this.icon_talk).to(BLINK, { opacity: 0 }).to(BLINK, { opacity: 255 }).repeatForever().start();
+    tween(this.icon_talk).to(BLINK_SECONDS, { opacity: 0 }).to(BLINK_SECONDS, { opacity: 255 }).repeatForever().start();
   }
 
   private async send(path: string, duration: number): Promise<void> {

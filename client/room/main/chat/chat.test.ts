@@ -27,7 +27,7 @@ class Talk extends TestTable {
     return this.node.getComponentInChildren(ChatPanel)!.node;
   }
 
-  /** What the seats say. */
+  /** Texts of the chat bubbles, by view seat. */
   get bubbles(): string[] {
     return roomClassics.helper.bubble.view!.comp_bubbleChatItem.map(({ node }) =>
       node.active ? node.getComponentInChildren(Label)!.string : '',
@@ -45,7 +45,7 @@ class Talk extends TestTable {
   }
 }
 
-test('a phrase goes out once in three seconds, also from beside the hint, and stands as long as it takes to say', async () => {
+test('sends one phrase in three seconds, and shows it as long as it takes to say', async () => {
   const table = await Talk.open();
   await table.until('S2C_START_GAME');
   await table.open(false);
@@ -71,7 +71,7 @@ test('a phrase goes out once in three seconds, also from beside the hint, and st
   expect(table.bubbles[0]).toBe('快点吧，等得我花儿都谢了');
 });
 
-test('among four, what the player across says covers no card that he has just played', async () => {
+test('keeps the chat bubble of the player across clear of the cards just played', async () => {
   const table = await Talk.open(50);
   const cards = table.node.getComponentInChildren(RoomOutPokerLayer)!;
   const across = cards.runOtherArr.find(({ seatIndex }) => seatIndex === 2)!.node;
@@ -86,7 +86,7 @@ test('among four, what the player across says covers no card that he has just pl
   expect(node.getBoundingBoxToWorld().y).toBeGreaterThan(Math.max(...tops));
 });
 
-test('an egg costs beans and flies once, ten of them in a volley; whoever is short of beans throws nothing', async () => {
+test('charges beans for a thrown egg, and throws ten eggs in a volley', async () => {
   const table = await Talk.open();
   await table.until('S2C_SOMEONE_MATCH');
   const { uid } = model.Seat.findLast(({ userInfo }) => userInfo.uid !== 0)!.userInfo;
@@ -95,7 +95,7 @@ test('an egg costs beans and flies once, ten of them in a volley; whoever is sho
   void cast(1);
   await table.run(0.3);
   expect([table.flying, Number(beans) - Number(user.updateNewRich.coin)]).toEqual([1, table.room.table.room.bet]);
-  // The other one may throw something back.
+  // The other player may throw something back.
   await table.run(6);
   expect(table.flying).toBe(0);
   void cast(8);
@@ -112,7 +112,7 @@ test.each([
   ['no card of another hero', 400200, 0, { locked: false, paid: true }],
   ['a card for ever', 400200, -1, { locked: false, paid: false }],
   ['a card that has run out', 400300, 1, { locked: false, paid: true }],
-])('an expression with %s', async (_, cid, endTime, { locked, paid }) => {
+])('locks or prices expressions: %s', async (_, cid, endTime, { locked, paid }) => {
   const table = await Talk.open();
   await table.open();
   table.panel.getComponent(ChatPanel)!.onTab(null as never, '1');
@@ -125,7 +125,7 @@ test.each([
   expect(chat).toHaveBeenCalledTimes(locked ? 0 : 1);
 });
 
-test('only a list replaces the phrases', async () => {
+test('replaces the built-in phrases only with a valid list', async () => {
   ConfigMgr.serverCfg.cfgNew = 'http://settings';
   const answer = vi.spyOn(GameJsonMgr, 'loadRemoteJsonData').mockResolvedValue(undefined);
   const own = roomChatDataCfg.getCfg();
@@ -141,7 +141,7 @@ test('only a list replaces the phrases', async () => {
   events.offThisArg(own);
 });
 
-test('a voice message is recorded while the button is held, and dropped when the finger slides up', async () => {
+test('records a voice message while the button is held, and drops it when the finger slides up', async () => {
   const table = await Talk.open();
   await table.until('S2C_START_GAME');
   Object.assign(model, { gametype: 100 });
@@ -159,7 +159,7 @@ test('a voice message is recorded while the button is held, and dropped when the
   const now = vi.spyOn(performance, 'now');
   await table.open();
   const { btn_microphone, bg_talking_node } = table.panel.getComponentInChildren(PushToTalk)!;
-  /** Holds the button for so many milliseconds, a few seconds after the last time. */
+  /** Holds the button for `ms` milliseconds, five seconds after the last recording. */
   let time = 5_000_000;
   const hold = async (ms: number, up = 0): Promise<boolean> => {
     now.mockReturnValue((time += 5000));
@@ -178,7 +178,7 @@ test('a voice message is recorded while the button is held, and dropped when the
   await hold(1000);
   expect(play.mock.calls.map(([url]) => url)).toEqual(['http://127.0.0.1:5173/clip.mp3']);
   expect(table.bubbles[0]).toContain('2″');
-  // A phrase between two clips keeps neither back.
+  // A phrase between two voice messages holds up neither.
   await table.run(0.3);
   await hold(1000);
   await table.run(0.3);

@@ -1,7 +1,7 @@
 import type { Node } from '#engine';
 import { view } from '#client/framework/view/View.ts';
 
-/** Gives a mask the place and size of the window, wherever its parent stands. */
+/** Makes a mask cover the window, wherever its parent stands. */
 export function coverScreen(mask: Node): void {
   const { width, height } = view.win_size;
   mask.setSize(width, height);

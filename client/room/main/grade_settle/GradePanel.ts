@@ -17,26 +17,25 @@ const FIRST = 1;
 const LAST = 8;
 const LAST_PLAIN = 6;
 const TOP_SUB = 1;
-/** Seconds. */
-const STAR_UP = 0.35;
-const STAR_DOWN = 0.2;
-const CHANGE = 1;
-const RELEGATION = 2;
-const LEAVE = { up: 0.2, down: 0.1 } as const;
+const STAR_UP_SECONDS = 0.35;
+const STAR_DOWN_SECONDS = 0.2;
+const CHANGE_SECONDS = 1;
+const RELEGATION_SECONDS = 2;
+const LEAVE_SECONDS = { up: 0.2, down: 0.1 } as const;
 
 const play = ({ node }: GradeSettleInfo, clip: string): void => node.getComponent(Animation)?.play(clip);
 const playBeside = (node: Node | undefined, clip: string): void => node?.getComponent(Animation)?.playAdditive(clip);
 const lowestSub = (grade: number): number => ModData.subGrade[grade - 1]!;
 
-/** The half of the ranked result panel that moves the player's grade. */
+/** Base class of the ranked result panel: animates the change of the player's grade. */
 export abstract class GradePanel extends SettlePanel {
-  /** By grade, from 1. */
+  /** Icons by grade, from 1. */
   grade_prefab: Prefab[] = [];
   @bind(Node) grade_parent_node!: Node;
   originGrade = 1;
   originSub = 1;
   originStar = 0;
-  /** What the panel shows; 0 once the grade is protected. */
+  /** Stars won or lost, as the panel shows them; 0 once the grade is protected. */
   changeStar = 0;
 
   protected initGrade(): void {
@@ -45,7 +44,7 @@ export abstract class GradePanel extends SettlePanel {
     Object.assign(user.grade, { grade, grade_sub: subGrade, star });
   }
 
-  /** The hand takes no star after all. */
+  /** Takes back the loss of stars. */
   protected protectGrade(): void {
     const { originGrade, originSub, originStar } = this;
     this.changeStar = 0;
@@ -54,7 +53,7 @@ export abstract class GradePanel extends SettlePanel {
     if (isQQGameFuncPal(host)) void host.reportUserData(originGrade, originSub, originStar);
   }
 
-  /** Never ends when the panel does: nothing that waits for it goes on then. */
+  /** Never resolves after the panel has closed, so that the code that awaits it stops. */
   private wait(seconds: number): Promise<void> {
     return new Promise((resolve) => this.scheduleOnce(() => resolve(), seconds));
   }
@@ -82,7 +81,7 @@ export abstract class GradePanel extends SettlePanel {
     return icon;
   }
 
-  /** The icon of before the hand, and what the hand did to it. */
+  /** Shows the icon from before the hand, then animates the change. */
   protected async showGrade(won: boolean): Promise<void> {
     const icon = this.initGradeIcon(this.originGrade, this.originSub, this.originStar);
     if (!icon) {
@@ -98,14 +97,14 @@ export abstract class GradePanel extends SettlePanel {
     for (const slot of icon.slots.slice(from, to)) {
       playBeside(slot, 'star_bright');
       gameAudio.playSettleGradeStarUp();
-      await this.wait(STAR_UP);
+      await this.wait(STAR_UP_SECONDS);
     }
   }
 
-  /** From the highest down. */
+  /** Removes stars from the highest down. */
   private async ashStar(icon: GradeSettleInfo, from: number, to: number): Promise<void> {
     for (const slot of icon.slots.slice(Math.max(0, from), to).reverse()) {
-      await this.wait(STAR_DOWN);
+      await this.wait(STAR_DOWN_SECONDS);
       gameAudio.playSettleGradeStarDown();
       playBeside(slot, 'star_ash');
     }
@@ -126,35 +125,35 @@ export abstract class GradePanel extends SettlePanel {
     else if (left <= 0) await this.brightStar(icon, stars, stars + gain);
     else if (grade === LAST_PLAIN && sub === TOP_SUB) await this.crown(icon, left);
     else {
-      await this.wait(CHANGE);
+      await this.wait(CHANGE_SECONDS);
       await this.brightStar(icon, stars, length);
       const next = sub > TOP_SUB ? await this.nextSub(icon, sub - 1) : await this.nextGrade(icon, grade + 1);
       if (!next) return;
-      await this.wait(CHANGE);
+      await this.wait(CHANGE_SECONDS);
       await this.brightStar(next, 0, left);
     }
   }
 
-  /** A king has so many stars already when he becomes a greater one. */
+  /** Raises the player to the next king grade. A player who was a king already keeps his `stars`. */
   private async crown(icon: GradeSettleInfo, left: number, stars = 0): Promise<void> {
     await this.brightStar(icon, this.originStar, icon.slots.length);
     const king = this.hiddenIcon(this.originGrade + 1, 0, stars);
-    await this.wait(CHANGE);
+    await this.wait(CHANGE_SECONDS);
     this.raise(icon, king);
     king?.kingChangeStar(left, true);
   }
 
-  /** The old icon rises and shrinks, the new one takes its place. */
+  /** The old icon rises and shrinks, and the new one takes its place. */
   private raise(icon: GradeSettleInfo, next: GradeSettleInfo | null): void {
     play(icon, 'grade_up');
-    tween(icon.node).to(LEAVE.up, { scale: 0 }).start();
+    tween(icon.node).to(LEAVE_SECONDS.up, { scale: 0 }).start();
     if (!next) return;
     next.node.active = true;
     play(next, 'grade_win_clip');
   }
 
   private async nextSub(icon: GradeSettleInfo, sub: number): Promise<GradeSettleInfo> {
-    await this.wait(CHANGE);
+    await this.wait(CHANGE_SECONDS);
     playBeside(icon.node, 'grade_sub_hide');
     icon.ashAllStar();
     icon.changeSubGrade(sub, this.originGrade);
@@ -165,7 +164,7 @@ export abstract class GradePanel extends SettlePanel {
   private async nextGrade(icon: GradeSettleInfo, grade: number): Promise<GradeSettleInfo | null> {
     if (grade > LAST) return null;
     const next = this.hiddenIcon(grade, lowestSub(grade));
-    await this.wait(CHANGE);
+    await this.wait(CHANGE_SECONDS);
     this.raise(icon, next);
     icon.ashAllStar();
     return next;
@@ -185,7 +184,7 @@ export abstract class GradePanel extends SettlePanel {
     if (stars >= loss) return;
     const next = sub < lowestSub(grade) ? await this.lastSub(icon, sub + 1) : await this.lastGrade(icon, grade - 1);
     if (!next) return;
-    await this.wait(CHANGE);
+    await this.wait(CHANGE_SECONDS);
     await this.ashTop(next, loss - stars);
   }
 
@@ -198,7 +197,7 @@ export abstract class GradePanel extends SettlePanel {
   }
 
   private async lastSub(icon: GradeSettleInfo, sub: number): Promise<GradeSettleInfo> {
-    await this.wait(CHANGE);
+    await this.wait(CHANGE_SECONDS);
     playBeside(icon.node, 'grade_sub_hide');
     icon.brightAllStar();
     icon.changeSubGrade(sub, this.originGrade);
@@ -206,14 +205,14 @@ export abstract class GradePanel extends SettlePanel {
     return icon;
   }
 
-  /** The old icon falls and fades; the one below comes with all its stars. */
+  /** The old icon falls and fades, and the grade below appears with all its stars. */
   private async lastGrade(icon: GradeSettleInfo, grade: number): Promise<GradeSettleInfo | null> {
     if (grade < FIRST) return null;
     const next = this.hiddenIcon(grade, TOP_SUB, rData.resultInfo.star);
     if (!isKing(grade)) next?.brightAllStar();
-    await this.wait(RELEGATION);
+    await this.wait(RELEGATION_SECONDS);
     play(icon, 'grade_down');
-    tween(icon.node).to(LEAVE.down, { opacity: 0 }).start();
+    tween(icon.node).to(LEAVE_SECONDS.down, { opacity: 0 }).start();
     if (!next) return null;
     next.node.active = true;
     play(next, 'grade_lose_clip');

@@ -7,19 +7,18 @@ const log = logger('table');
 
 const LAST_PLAIN_GRADE = 6;
 const MOST_STARS = 100;
-/** Seconds. */
-const COUNT_DELAY = 2;
-const COUNT_STEP = { fade: 0.2, rest: 0.1, every: 0.4 } as const;
+const COUNT_DELAY_SECONDS = 2;
+const COUNT_STEP_SECONDS = { fade: 0.2, rest: 0.1, every: 0.4 } as const;
 
 export const isKing = (grade: number): boolean => grade > LAST_PLAIN_GRADE;
 
-/** The icon of a ranked grade on the result panel. Kings have a count in place of the star slots. */
+/** Icon of a ranked grade on the result panel. Kings have a number in place of star slots. */
 export class GradeSettleInfo extends XComponent {
   @bind(Node) sub_icon!: Node;
   @bind(Node) star_node!: Node;
   star_bright: SpriteFrame | null = null;
   star_ash: SpriteFrame | null = null;
-  /** By sub-grade, from 1. */
+  /** Pictures by sub-grade, from 1. */
   sub_Sp: SpriteFrame[] = [];
 
   get slots(): readonly Node[] {
@@ -65,7 +64,7 @@ export class GradeSettleInfo extends XComponent {
     NodeTool.setLabel(this.star_node, count);
   }
 
-  /** Counts one by one, after a while. */
+  /** Counts the stars one by one, after a delay. */
   kingChangeStar(steps: number, up: boolean): void {
     if (steps <= 0) return;
     let left = steps;
@@ -73,11 +72,11 @@ export class GradeSettleInfo extends XComponent {
       if (--left <= 0) this.unschedule(step);
       this.countOnce(up ? 1 : -1);
     };
-    this.schedule(step, COUNT_STEP.every, undefined, COUNT_DELAY);
+    this.schedule(step, COUNT_STEP_SECONDS.every, undefined, COUNT_DELAY_SECONDS);
   }
 
   private countOnce(by: number): void {
-    const { fade, rest } = COUNT_STEP;
+    const { fade, rest } = COUNT_STEP_SECONDS;
     tween(this.star_node)
       .to(fade, { opacity: 50 })
       .call(() => this.setKingStarCount(this.getKingStarCount() + by))

@@ -4,7 +4,7 @@ import type { PokerHand } from '../poker/PokerHand.ts';
 
 const MARGIN = 30;
 
-/** Fire on each card of a chosen bomb, and one frame around them. */
+/** Effect on a selected bomb: fire on each card, and one frame around them. */
 export class BombGlow {
   private readonly frame: Node;
   private burning: PokerHand[] = [];

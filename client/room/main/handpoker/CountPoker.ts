@@ -10,14 +10,14 @@ import { rData } from '../tableinfo/RData.ts';
 /** The card skill that hides how many cards its player holds. */
 const HIDES_COUNT = 4001006;
 
-/** How many cards another player holds. */
+/** Shows how many cards another player holds. */
 export class CountPoker extends XComponent {
   @bind(Label) Countlabel!: Label;
 
   nCount = -1;
   /** View seat. */
   seatIndex = 1;
-  /** The counts, 2 and 1, of which the player has warned in this hand. */
+  /** The counts (2 and 1) that were already announced in this hand. */
   private readonly warned = new Set<number>();
 
   override onLoad(): void {

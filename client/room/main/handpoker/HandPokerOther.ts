@@ -38,7 +38,7 @@ export class HandPokerOther extends PokerAreaBase {
     this.recover();
   }
 
-  /** On the widest screens the seats stand further out. */
+  /** On the widest screens the seats stand further outwards. */
   adpaterUiPos(): void {
     shiftForShape(this, this.node, (shape) => ({
       x: shape === Shape.long ? roomClassics.outwards(this.seatIndex) : 0,
@@ -51,7 +51,7 @@ export class HandPokerOther extends PokerAreaBase {
     this.show();
   }
 
-  /** An empty seat has no hand; in the blood mode neither has who is out. */
+  /** Hides the hand of an empty seat and, in the blood game, of a player who is out. */
   private show(): void {
     const user = rData.getSeatInfo(this.seatIndex)?.userInfo;
     const isOut = rData.cardGame.paysDuringHand && (user?.finishIndex ?? 0) > 0;
@@ -67,7 +67,7 @@ export class HandPokerOther extends PokerAreaBase {
   private re_startGame(): void {
     this.node.opacity = 255;
     this.pokerCount = 0;
-    // Also a number that was hidden in the hand.
+    // Shows the number again if a card skill has hidden it.
     this.PokerCountNode.initNewGame();
   }
 

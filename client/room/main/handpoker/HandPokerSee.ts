@@ -16,25 +16,30 @@ import { Shape, shiftForShape } from '../ui/shape.ts';
 import { knownWild } from './wildFigures.ts';
 
 const PAD_LIFT = 60;
-/** The landlord's cards leave the card counter's handle free; there are more of them in the game of joined bombs. */
-const OUTWARDS = { usual: 78, joinedBombs: 96 } as const;
-/** At a table of four the second row would lie below the heads at both sides. */
+/**
+ * Moves the hand outwards, so that the landlord's cards leave the card counter's handle free. The continuous-bomb game deals
+ * more cards.
+ */
+const OUTWARDS = { usual: 78, continuousBomb: 96 } as const;
+/** At a table of four, the second row would cover the players at both sides. */
 const ABOVE_HEAD = 44;
 const ACROSS = 2;
 const BASE_ORDER = 5;
 const SCALE = 0.8;
-/** So many cards of the second row have their full width. The landlord's would run on below the player across. */
+/**
+ * Cards of the second row at full width. More cards move closer together; else the landlord's would cover the player across.
+ */
 const SECOND_ROW = 14;
 
-/** Another player's hand that lies open. */
+/** Another player's open hand. */
 export class HandPokerSee extends XComponent {
   seePokerPrefab: Prefab | null = null;
   /** View seat. */
   seatIndex = -1;
-  /** -1: from right to left. */
+  /** 1 from left to right, -1 from right to left. */
   direct: 1 | -1 = 1;
   readonly _pokerGrap = 29;
-  /** The first row of a table of four, and where the second one stands. */
+  /** At a table of four: the length of the first row, and the height of the second. */
   readonly _changeData = { count: 11, y: -35 };
   private pool!: ObjectPool;
 
@@ -67,7 +72,7 @@ export class HandPokerSee extends XComponent {
       if (this.seatIndex !== ACROSS) this.node.y += ABOVE_HEAD;
       return;
     }
-    this.node.x += outwards * OUTWARDS[isContinueBombGame(rData.gamePattern) ? 'joinedBombs' : 'usual'];
+    this.node.x += outwards * OUTWARDS[isContinueBombGame(rData.gamePattern) ? 'continuousBomb' : 'usual'];
   }
 
   private forUpdate(): void {
@@ -89,7 +94,7 @@ export class HandPokerSee extends XComponent {
     this.showSeePoker(hand.comPoker.slice(0, hand.comTotal), knownWild(state, rpData.reWildInfo));
   }
 
-  /** Read from the left: the wild cards, once all are known, then from high to low. */
+  /** Puts the cards in reading order: wild cards first, once they are known, then from high to low. */
   private sorted(codes: readonly CardCode[], state: GameState, wild: readonly number[]): CardCode[] {
     const cards = wildFirst(codes, state >= GameState.ShowBottomPoker ? wild : []);
     return this.direct === 1 ? cards : cards.toReversed();
@@ -113,7 +118,7 @@ export class HandPokerSee extends XComponent {
     this.markLandlord();
   }
 
-  /** On the one card that no other covers: the last one at the right. */
+  /** Puts the landlord's mark on the only card that no other covers: the last one at the right. */
   private markLandlord(): void {
     const state = rData.isReplay ? TabelState.getReplayMainStatus() : TabelState.getMainStatus();
     const isLandlord = rData.landLordIndex === this.seatIndex && state >= GameState.ShowBottomPoker;
@@ -122,7 +127,7 @@ export class HandPokerSee extends XComponent {
     for (const node of children) node.getComponent(PokerSee)!.updateLandlordTag(isLandlord && node === free);
   }
 
-  /** `offset` gaps after the start of the row. */
+  /** `offset` is the number of gaps before the first card. */
   private place(card: Node, index: number, offset: number, total: number): void {
     const { count, y } = this._changeData;
     const isFour = isFourGame(rData.gamePattern);
@@ -134,7 +139,7 @@ export class HandPokerSee extends XComponent {
     card.zIndex = BASE_ORDER + (isSecond ? 1 : 0) + (this.direct === 1 ? index : -column);
   }
 
-  /** The cards that the seat has played go, and the others close up. */
+  /** Removes the cards that the seat has played, and closes the gaps. */
   private outFlash(): void {
     const seat = rData.getSeatInfo(this.seatIndex);
     if (!seat?.handPoker.isOpenDeal || rData.lastTurnIndex !== this.seatIndex) return;

@@ -27,22 +27,22 @@ import { knownWild } from './wildFigures.ts';
 const BORN_Y = PokerHand.PosY.DownY;
 const CLOSE_UP_SECONDS = 0.2;
 const LEAVE = { seconds: 0.09, above: 20 };
-/** The bottom cards come from above. */
+/** Animation of the bottom cards, which fall into the hand from above. */
 const DROP_IN = { seconds: 1, y: 35, opacity: 50 };
-/** Their bombs do not glow in the hand. */
-const DULL: readonly number[] = [
+/** Patterns in which a selected bomb does not glow in the hand. */
+const WITHOUT_GLOW: readonly number[] = [
   GamePattern.WILD,
   GamePattern.WILD_SKYFLOOR,
   GamePattern.BREAK_THROUGH,
   GamePattern.FRIEND,
   GamePattern.MATCH,
 ];
-/** A finger that slipped this far below the cards still marks them. */
+/** A finger that slides this far below the cards still marks them. */
 const REACH_BELOW = 250;
-/** Seconds in which nobody has seen yet that more cards rose than the touched one: a tap on one of them means it, too. */
-const UNSEEN = 0.6;
+/** For so long the player may not have noticed that a tap raised further cards. A tap on one of those leaves it raised. */
+const UNNOTICED_SECONDS = 0.6;
 
-/** One card and the stretch of the row on which it is touched: what the next card leaves uncovered. */
+/** A card, and the part of the row where it can be touched: what the next card leaves uncovered. */
 interface HitEntry {
   card: PokerHand;
   left: number;
@@ -54,13 +54,13 @@ interface HandLook {
   wild: readonly number[];
   isLandlord: boolean;
   isOpen: boolean;
-  /** The deal brings each card to light. */
+  /** During the deal, each card appears when it lands. */
   isHidden: boolean;
 }
 
 /**
- * The player's own hand. It shows the model's cards, takes the touches, and writes the raised cards into
- * `SelfPokerSelect`; nobody else does.
+ * The player's own hand. It shows the model's cards, handles touches, and writes the raised cards into `SelfPokerSelect`,
+ * which no other class does.
  */
 export class HandPokerSelf extends PokerAreaBase {
   @bind(Node) nd_pokerRenderBox!: Node;
@@ -78,7 +78,7 @@ export class HandPokerSelf extends PokerAreaBase {
   private glow!: BombGlow;
   private finger: number | null = null;
   private startX = 0;
-  /** They rose just now without having been touched. */
+  /** Cards that just rose together with a touched one. */
   private readonly helped = new Set<PokerHand>();
   private _twoAlramIsPlay = false;
   private _oneAlramIsPlay = false;
@@ -127,7 +127,7 @@ export class HandPokerSelf extends PokerAreaBase {
     super.onDestroy();
   }
 
-  // The hand as the model has it
+  // The model's hand
 
   private startGame(): void {
     this._twoAlramIsPlay = this._oneAlramIsPlay = false;
@@ -142,7 +142,7 @@ export class HandPokerSelf extends PokerAreaBase {
 
   private recover(): void {
     if (rData.isReplay !== 0) return;
-    // The deal is not shown again.
+    // The deal is not animated again.
     rData.endDealing();
     this.restore();
     events.emit('PICK_POKER', []);
@@ -162,7 +162,7 @@ export class HandPokerSelf extends PokerAreaBase {
     else this.setColor();
   }
 
-  /** Also told with each login, while an old hand may be watched. */
+  /** This event also comes with each login, perhaps during a replay. */
   private changeSkin(): void {
     if (rData.isReplay !== 0) return;
     events.emit('PICK_POKER', []);
@@ -180,14 +180,14 @@ export class HandPokerSelf extends PokerAreaBase {
     const hadRaised = rData.SelfPokerSelect.getLength() > 0;
     const isPlaying = this.outPutArray.length > 0;
     this.layOut(this.liveLook());
-    // Its flight to the table was cut short.
+    // The cards of the latest play were still on their way: they show on the table at once.
     if (isPlaying) events.emit('IS_TO_SHOWOUT');
     this.dropInBottomCards();
     this.setColor();
     if (hadRaised) events.emit('TOUCH_POKER');
   }
 
-  /** The own play that waits for its answer is no longer in the hand. */
+  /** Leaves out the player's own play while it waits for the server's reply. */
   private liveLook(): HandLook {
     const { handPoker } = rData.getSelfSeat()!;
     const state = TabelState.getMainStatus();
@@ -273,7 +273,7 @@ export class HandPokerSelf extends PokerAreaBase {
     rData.SelfPokerSelect.clearSelectedPoker();
   }
 
-  /** Once in a hand, when the player has become the landlord. */
+  /** Runs once in a hand, when the player has become the landlord. */
   private dropInBottomCards(): void {
     if (!rData.takeBottomCards()) return;
     for (const { node } of this.cardsOf(rData.bottomPokers)) {
@@ -283,7 +283,7 @@ export class HandPokerSelf extends PokerAreaBase {
     }
   }
 
-  /** For each code one card, as far as the hand has them. */
+  /** Finds one card for each code, as far as the hand has them. */
   private cardsOf(codes: readonly CardCode[]): PokerHand[] {
     const wanted = [...codes];
     return this.pokerArray.flatMap(({ card }) => {
@@ -306,7 +306,7 @@ export class HandPokerSelf extends PokerAreaBase {
 
   setColor(): void {
     const { isGrey } = this;
-    // What lies under the finger stays marked when the turn comes.
+    // Cards under the finger stay marked when the turn comes.
     for (const { card } of this.pokerArray) card.setColor(isGrey || card.select);
   }
 
@@ -327,7 +327,7 @@ export class HandPokerSelf extends PokerAreaBase {
   }
 
   _showPokerAnim(tzz: FeatureValue): void {
-    if (rData.isThisPattern(DULL)) return;
+    if (rData.isThisPattern(WITHOUT_GLOW)) return;
     const isBomb = AlgorithmEntrance.bombTzzHead.includes(typeOf(tzz));
     if (isBomb) this.glow.show(this.cardsOf(rData.SelfPokerSelect.getSelectedPoker()));
     else this.glow.hide();
@@ -383,7 +383,7 @@ export class HandPokerSelf extends PokerAreaBase {
       for (const { card } of this.pokerArray) if (card.isup && !raised.includes(card)) this.helped.add(card);
     } else this.selectPoker();
     this.unschedule(this.forgetHelp);
-    this.scheduleOnce(this.forgetHelp, UNSEEN);
+    this.scheduleOnce(this.forgetHelp, UNNOTICED_SECONDS);
     gameAudio.selectPokerEffect();
   }
 
@@ -407,7 +407,7 @@ export class HandPokerSelf extends PokerAreaBase {
     this.selectPoker();
   }
 
-  /** Tells the table which cards are raised. */
+  /** Publishes which cards are raised. */
   selectPoker(): void {
     rData.SelfPokerSelect.clearSelectedPoker();
     for (const { card } of this.pokerArray) if (card.isup) rData.SelfPokerSelect.selectPoker(card.node.tag);
@@ -422,7 +422,7 @@ export class HandPokerSelf extends PokerAreaBase {
     this.accordOutPoker();
   }
 
-  /** The last card, or two that go together, play themselves after a moment. */
+  /** Plays the last card, or the last two as one play, by itself after a moment. */
   accordOutPoker(): void {
     const cards = closingPlay()?.slice();
     if (!cards || rData.cardGame.paysDuringHand) return;
@@ -433,7 +433,7 @@ export class HandPokerSelf extends PokerAreaBase {
     }, GameConfig.DrivenOutPokerTime);
   }
 
-  /** The cards of the player's last play leave for the table. */
+  /** Moves the cards of the player's latest play out of the hand. */
   autoOutPokerAni(): void {
     const leaving = this.cardsOf(rData.getSelfSeat()?.outPoker.poker ?? []);
     this.pokerArray = this.pokerArray.filter(({ card }) => !leaving.includes(card));
@@ -448,7 +448,7 @@ export class HandPokerSelf extends PokerAreaBase {
     });
   }
 
-  /** The rest closes up, and the play shows on the table. */
+  /** Closes the gaps in the hand, and shows the play on the table. */
   private clearOutPoker(): void {
     for (const card of this.outPutArray.splice(0)) {
       card.resetAll();
@@ -490,7 +490,7 @@ export class HandPokerSelf extends PokerAreaBase {
     }
   }
 
-  /** The server has taken a play of this seat: the one that already left the hand, or one that it made itself. */
+  /** The server has accepted a play of this seat: one that already left the hand, or one that the server made itself. */
   private confirm({ sid }: { sid: number }): void {
     if (SeatMap.getLocalSid(sid) !== 0) return;
     if (!this.isUpToDate()) {

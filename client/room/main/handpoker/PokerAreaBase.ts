@@ -3,7 +3,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { ObjectPool } from '#client/src/common/mod/ObjectPool.ts';
 import { gameAudio } from '../audioEffect/GameAudio.ts';
 
-/** Cards of the deal, by their place in the hand, both included. */
+/** Cards of the deal, by their index in the hand. Both ends are included. */
 export interface PostInterval {
   start: number;
   end: number;
@@ -11,21 +11,21 @@ export interface PostInterval {
 
 export interface PostBatch {
   indexInterval: PostInterval;
-  /** The last card of the batch has landed. */
+  /** Runs when the last card of the batch has landed. */
   finishCb?: () => void;
 }
 
 export interface PostFlight extends PostBatch {
   pos: Vec2;
   index: number;
-  /** The card leaves. */
+  /** Runs when the card leaves. */
   startCb: () => void;
 }
 
-/** One after the other; the first leaves at once. */
-const STEP = 0.05;
+/** Delay between two cards. */
+const STEP_SECONDS = 0.05;
 
-/** Where a seat's cards are dealt to. */
+/** Base class of the hands: the place where a seat's cards are dealt to. */
 export abstract class PokerAreaBase extends XComponent {
   @bind(Node) nd_postBox!: Node;
 
@@ -33,13 +33,13 @@ export abstract class PokerAreaBase extends XComponent {
   /** View seat: 0 the player. */
   seatIndex = 0;
   postViewPool: ObjectPool | null = null;
-  /** Cards for each seat in this deal, and those that have arrived. */
+  /** Cards for each seat in this deal, and how many have arrived. */
   pokerTotal = 0;
   pokerCount = 0;
   isSelf = false;
   readonly tweenCfg = { flyTime: 0.6 };
 
-  /** The first one stays. */
+  /** Only the first prefab counts. */
   set PrePostView(prefab: Prefab) {
     if (this.postViewPool) return;
     this.pre_postView = prefab;
@@ -53,12 +53,12 @@ export abstract class PokerAreaBase extends XComponent {
     if (this.seatIndex <= 0) this.seatIndex = seat;
   }
 
-  /** The places where these cards land. */
+  /** Returns where these cards land. */
   abstract getPokerPos(batch: { indexInterval: PostInterval }): Vec2[];
-  /** Lets one card fly. It ends with `land`. */
+  /** Animates the flight of one card. It has to end with `land`. */
   abstract postTween(card: Node, flight: PostFlight): void;
 
-  /** Deals cards from a point of the world. */
+  /** Deals cards from a point in world coordinates. */
   post(center: Vec2, batch: PostBatch): void {
     const from = this.nd_postBox.toLocal(center);
     const places = this.getPokerPos(batch);
@@ -70,7 +70,7 @@ export abstract class PokerAreaBase extends XComponent {
       card.scale = 1;
       card.active = true;
       const pos = places[this.isSelf ? index - start : 0] ?? { x: 0, y: 0 };
-      // The seats' cards leave together: one sound is enough.
+      // All seats get their cards at the same time, so one sound is enough.
       const startCb = (): void => {
         if (this.isSelf && index % 2 === 0) gameAudio.dealPokerEffect();
       };
@@ -80,7 +80,7 @@ export abstract class PokerAreaBase extends XComponent {
 
   /** Seconds until a card leaves. */
   protected waitOf(index: number): number {
-    return Math.max(0, index * STEP - 0.01);
+    return Math.max(0, index * STEP_SECONDS - 0.01);
   }
 
   protected land(card: Node, { index, indexInterval, finishCb }: PostFlight): void {

@@ -12,11 +12,11 @@ import { HandPokerOther } from './HandPokerOther.ts';
 import { HandPokerSelf } from './HandPokerSelf.ts';
 import type { PokerAreaBase } from './PokerAreaBase.ts';
 
-/** Of `postState`. */
+/** Values of `postState`. */
 const DEALING = 1;
 const STOPPED = 2;
-/** Seconds in which the batches leave. */
-const ALL_BATCHES = 2;
+/** Time in which all batches leave. */
+const ALL_BATCHES_SECONDS = 2;
 
 /** Deals the cards to all hands. */
 export class PostPoker extends XComponent {
@@ -26,7 +26,7 @@ export class PostPoker extends XComponent {
   @bind(Widget) poker_my!: Widget;
 
   pre_postView: Prefab | null = null;
-  /** The hands that take part. */
+  /** The other players' hands that take part. */
   _runPokerOther: HandPokerOther[] = [];
 
   override onLoad(): void {
@@ -63,7 +63,7 @@ export class PostPoker extends XComponent {
     if (TabelState.getMainStatus() === GameState.StartGame) this.startPost();
   }
 
-  /** With a sky wild card the deal waits until that is shown. */
+  /** With a sky wild card, the deal waits until that card has been shown. */
   private startPost(): void {
     const pattern = rData.isReplay ? rpData.reGamePattern : rData.gamePattern;
     if (!isWildSkyfloorGame(pattern)) this._newPost();
@@ -92,7 +92,7 @@ export class PostPoker extends XComponent {
           area.post(center, { indexInterval });
         }
       };
-      this.scheduleOnce(deal, batch * (ALL_BATCHES / batches - 0.25));
+      this.scheduleOnce(deal, batch * (ALL_BATCHES_SECONDS / batches - 0.25));
     }
   }
 
@@ -109,7 +109,7 @@ export class PostPoker extends XComponent {
     events.emit('ROOM_ON_GAEM_SHOW');
   }
 
-  /** The hand has been laid out in full. */
+  /** After a reconnect, the whole hand is shown at once. */
   private recoverStop(): void {
     if (rData.postState !== STOPPED) this.stopPost();
   }

@@ -1,11 +1,11 @@
-// Where the cards of the player's hand stand.
+// Layout of the player's hand: where each card stands.
 
 interface Row {
-  /** From so many cards on. */
+  /** The row applies from this number of cards on. */
   readonly count: number;
-  /** Between the middles of two cards. */
+  /** Distance between the centres of two cards. */
   readonly gap: number;
-  /** A long row stands to the right of the player's head. */
+  /** Moves a long row to the right, away from the player's head. */
   readonly shift: number;
 }
 

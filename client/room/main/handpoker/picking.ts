@@ -1,4 +1,4 @@
-// Which cards the player means.
+// Finds the cards that the player means with a tap or a drag.
 
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -12,17 +12,17 @@ import { PokerParse } from '../poker/PokerParse.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isContinueBombGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
-/** The type of a play that others have to follow; 0 when there is none. */
+/** Type of a play, which others have to follow; 0 when there is none. */
 export const typeOf = (tzz: FeatureValue): number => (tzz > 0 ? Math.floor(tzz / 1_000_000) : 0);
 
-/** What these cards are worth as a play now, 0 nothing. */
+/** Value of these cards as a play at this moment; 0 when they are none. */
 export function valueOf(cards: CardCode[]): FeatureValue {
   const leads = TabelState.getTurnStatus() === TurnState.SelfTurnFrist;
   const wanted = leads ? 0 : typeOf(rData.lastPokerInfo.eigenvalues);
   return AlgorithmEntrance.Algorithm.getFeature(cards, wanted, rData.wildInfo);
 }
 
-/** What a choice has to beat. While the next player thinks, the play on the table will be another one. */
+/** Value that a selection has to beat. While the next player thinks, it is open, since the play on the table will change. */
 function valueToBeat(): FeatureValue {
   const turn = TabelState.getTurnStatus();
   const last = rData.lastPokerInfo.eigenvalues;
@@ -30,7 +30,7 @@ function valueToBeat(): FeatureValue {
   return turn === TurnState.SomeOneTurn && rData.nowTurnId !== 1 ? last : 0;
 }
 
-/** The play that a drag over these cards means; null: none. */
+/** Finds the play that a drag over these cards means, or null. */
 export function playWithin(dragged: readonly CardCode[]): CardCode[] | null {
   const toBeat = valueToBeat();
   const leads = TabelState.getTurnStatus() === TurnState.SelfTurnFrist;
@@ -38,7 +38,7 @@ export function playWithin(dragged: readonly CardCode[]): CardCode[] | null {
   return plays.length > 0 ? TipsOperate.getFinalPoker(plays, toBeat) : null;
 }
 
-/** The answer to the play on the table that a tap on this card means; null: the card alone. */
+/** Finds the answer to the last play that a tap on this card means; null for the card alone. */
 export function answerWith(card: CardCode): readonly CardCode[] | null {
   if (TabelState.getTurnStatus() !== TurnState.SelfTurn || isContinueBombGame(rData.gamePattern)) return null;
   const hints = rData.getSelfSeat()?.handPoker.wisePromptPokers ?? [];
@@ -46,12 +46,12 @@ export function answerWith(card: CardCode): readonly CardCode[] | null {
   if (!found) return null;
   const [cards] = found;
   if (cards.includes(card)) return cards;
-  // Another suit will do, but the card under the finger is the one to rise.
+  // The hint contains another suit of the same figure. The touched card takes its place.
   const twin = cards.findIndex((one) => PokerParse.getFigure(one) === PokerParse.getFigure(card));
   return twin < 0 ? null : cards.with(twin, card);
 }
 
-/** The whole rest of the hand, one or two cards, when it can be played at once. Both jokers wait for the player. */
+/** The last one or two cards of the hand, when they can be played at once. The two jokers are left to the player. */
 export function closingPlay(): readonly CardCode[] | null {
   const turn = TabelState.getTurnStatus();
   const { total = 0, promptPokers = [] } = rData.getSelfSeat()?.handPoker ?? {};

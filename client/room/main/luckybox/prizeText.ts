@@ -1,7 +1,7 @@
 import type { RewardOffer } from '#client/core/data/table/LuckBoxInfo.ts';
 import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 
-/** By the kind of prize. */
+/** Texts by kind of prize. */
 const TEXTS: Readonly<Record<number, (amount: string) => string>> = {
   1: (amount) => `随机 ${amount} 游戏豆`,
   2: (amount) => `记牌器道具 ${amount}`,
@@ -11,7 +11,7 @@ const TEXTS: Readonly<Record<number, (amount: string) => string>> = {
   6: (amount) => `优先看底牌道具 ${amount}`,
 };
 
-/** What a draw may bring. */
+/** Describes a prize and its range of amounts. */
 export function prizeText({ type, minReward, maxReward }: RewardOffer): string {
   const [least, most] = [minReward, maxReward].map((amount) => calcCoinUnit(amount));
   return TEXTS[type]?.(minReward === maxReward ? `x${most}` : `${least} ~ ${most}`) ?? '';
