@@ -77,7 +77,7 @@ export class RightButtonArea extends XComponent {
     this.node.active = rData.isEndGame || !rData.Seat[1]?.handPoker.isOpenDeal;
   }
 
-  /** Moves to the left while the list of results covers the right side. */
+  /** After a hand of the blood game, the list of payments covers the right side: the activities move to the left. */
   private changeSides(isCovered: boolean): void {
     const { node } = this;
     const { widget } = node;

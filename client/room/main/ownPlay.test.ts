@@ -26,7 +26,7 @@ beforeEach(async () => {
 const single = (card: number): void => ownPlay.make([card], 1_010_004 + Math.floor(card / 10) * 10);
 const held = () => [rData.Seat[0]!.handPoker.total, rData.nowTurnId, rData.initative];
 
-test('shows at once, waits for its answer, and ignores a second tap', async () => {
+test('shows a play at once, waits for the reply and ignores a second tap', async () => {
   single(33);
   single(43);
   expect(held()).toEqual([20, 1, true]);
@@ -37,7 +37,7 @@ test('shows at once, waits for its answer, and ignores a second tap', async () =
   expect(sent).toEqual([[33]]);
 });
 
-test('goes back into the hand when the server refuses it', async () => {
+test('returns a refused play to the hand', async () => {
   ownPlay.make([33, 43], 2010034);
   await room.net.run(0.1);
   expect(room.names).toEqual(['INITIACIVE_OUT_MYOUT', 'S2C_CARDS_OUT_FAIL', 'NEXT']);
@@ -49,7 +49,7 @@ test('goes back into the hand when the server refuses it', async () => {
   expect([...held(), sent]).toEqual([19, 1, false, [[33, 43], [33]]]);
 });
 
-test('what the server played for a late player counts; the late play is dropped', async () => {
+test('keeps the play that the server made for a late player, and drops the late one', async () => {
   room.net.latency = 700;
   await room.net.run(20.4);
   single(33);
@@ -63,28 +63,28 @@ test('what the server played for a late player counts; the late play is dropped'
   expect(rData.initative).toBe(false);
 });
 
-test('lost with the connection, it is made once more', async () => {
+test('repeats a play that was lost with the connection', async () => {
   single(33);
   await room.reconnect();
   expect(sent).toEqual([[33], [33]]);
   expect(held()).toEqual([19, 1, false]);
 });
 
-test('heard by the server, it is not made again', async () => {
+test('does not repeat a play that the server has received', async () => {
   room.net.latency = 200;
   single(33);
-  await room.net.run(0.3); // the answer is on its way
+  await room.net.run(0.3); // the reply is on its way
   expect(rData.initative).toBe(true);
   room.net.latency = 0;
   await room.reconnect();
   expect([...held(), sent]).toEqual([19, 1, false, [[33]]]);
 });
 
-test('heard by the server, it is not called late when it is the own turn again', async () => {
+test("does not call a received play late when it is the player's turn again", async () => {
   const { net } = room;
   net.latency = 200;
   single(33);
-  await net.run(0.3); // the answer is on its way
+  await net.run(0.3); // the reply is on its way
   net.frozen = true;
   do await net.run(0.5);
   while (!room.advice);
@@ -94,7 +94,7 @@ test('heard by the server, it is not called late when it is the own turn again',
   expect(toast.show).not.toHaveBeenCalledWith('出牌超时');
 });
 
-test('made for another situation, it stays in the hand', async () => {
+test('returns a lost play to the hand when the situation has changed', async () => {
   single(33);
   const pending = ownPlay.takePending()!;
   await room.reconnect();

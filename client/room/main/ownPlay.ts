@@ -1,5 +1,5 @@
-// The player's own play lies on the table at once, before the server has answered. It goes back into the hand when the
-// server refuses it, or when it was lost with the connection and cannot be made any more.
+// The player's own play shows on the table at once, before the server has replied. It returns to the hand when the server
+// refuses it, or when it was lost with the connection and can't be made any more.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-/** A play that had no answer when the connection was lost, and the situation in which it was made. */
+/** A play without a reply when the connection dropped, and the situation in which it was made. */
 export interface PendingPlay {
   cards: CardCode[];
   tzz: FeatureValue;
@@ -31,7 +31,7 @@ const sameCards = (a: readonly CardCode[], b: readonly CardCode[]): boolean =>
   highFirst(a).join() === highFirst(b).join();
 
 export const ownPlay = {
-  /** Shows the play, or without cards the pass, and sends it. Nothing happens while another one waits for its answer. */
+  /** Shows and sends a play; without cards, a pass. Ignored while another play waits for its reply. */
   make(cards: CardCode[], tzz: FeatureValue): void {
     const seat = model.getSelfSeat();
     if (!seat || model.initative || model.nowTurnId !== 0) return;
@@ -49,7 +49,7 @@ export const ownPlay = {
     moves.play(cards, tzz);
   },
 
-  /** The server refused it: the player is to play again. False when nothing waits for an answer. */
+  /** Undoes a refused play, so that the player can play again. Returns false when no play was waiting. */
   takeBack(): boolean {
     if (!model.initative) return false;
     dropInitiative(model);
@@ -59,7 +59,7 @@ export const ownPlay = {
     return true;
   },
 
-  /** Before a restore: what waits for its answer, and no longer does. A pass is not kept. */
+  /** Before a restore: returns the play that waits for its reply, and forgets it. A pass is not kept. */
   takePending(): PendingPlay | null {
     const { initative, initativeTzz: tzz, initiativeOutpoker: cards, lastPokerInfo } = model;
     const hand = model.getSelfSeat()?.handPoker.poker ?? [];
@@ -67,13 +67,13 @@ export const ownPlay = {
     return initative && cards.length > 0 ? { cards, tzz, hand, toBeat: lastPokerInfo.eigenvalues } : null;
   },
 
-  /** After a restore: makes the play once more when it never reached the server. */
+  /** After a restore: repeats the play when it never reached the server. */
   resume({ cards, tzz, hand, toBeat }: PendingPlay): void {
     if (model.nowTurnId !== 0) return;
     const { poker } = model.getSelfSeat()!.handPoker;
     const isUnheard = sameCards(hand, poker) && toBeat === model.lastPokerInfo.eigenvalues;
     if (isUnheard) ownPlay.make(cards, tzz);
-    // What was played lies on the table, and the others have answered it meanwhile.
+    // When only these cards are missing from the hand, the server has received the play.
     else if (!sameCards(hand, [...poker, ...cards])) toast.show('出牌超时');
   },
 };

@@ -20,15 +20,15 @@ import { hasSeen } from './seenEnd.ts';
 
 const log = logger('table');
 
-/** Seconds from the end of a hand to its result, and to the next hand of the blood mode. */
-const RESULT_DELAY = 2.5;
-const BLOOD_DELAY = 2;
-/** Milliseconds that the word for a spring takes. */
-const SPRING = 1200;
-const FRIEND_SPRING = 2000;
-const FRIEND_DELAY = 2000;
+/** From the end of a hand to its result, and to the next hand of the blood game. */
+const RESULT_DELAY_SECONDS = 2.5;
+const BLOOD_DELAY_SECONDS = 2;
+/** How long the word for a spring shows. */
+const SPRING_MS = 1200;
+const FRIEND_SPRING_MS = 2000;
+const FRIEND_DELAY_MS = 2000;
 
-/** From the last card to the result, the records of friends, or the empty table. */
+/** Leads from the last card to the result, to the friends' records, or to an empty table. */
 export class HandEnding extends XComponent {
   @bind(RoomOperateBtnCrl, 'layer_operateBtn') buttons!: RoomOperateBtnCrl;
   private areas!: RoomUIControl;
@@ -56,14 +56,14 @@ export class HandEnding extends XComponent {
       events.emit('S2C_PLAYBACK_INFO');
       return;
     }
-    if (rData.resultInfo.spring && !(await this.showSpring(SPRING))) return;
-    this.later(() => void offerBeforeResult(() => this.showResult()), RESULT_DELAY);
+    if (rData.resultInfo.spring && !(await this.showSpring(SPRING_MS))) return;
+    this.later(() => void offerBeforeResult(() => this.showResult()), RESULT_DELAY_SECONDS);
   }
 
-  /** What the end of the hand offered has been answered. */
+  /** After a replay the result returns without offers, which were answered before. */
   endReplay(): void {
     this.makeRoom();
-    this.later(() => this.showResult(), RESULT_DELAY);
+    this.later(() => this.showResult(), RESULT_DELAY_SECONDS);
   }
 
   private makeRoom(): void {
@@ -76,12 +76,12 @@ export class HandEnding extends XComponent {
     gridAds.hide();
   }
 
-  /** Whoever has gone on meanwhile, such as before a slow answer, plays. */
+  /** Does nothing when the player has already gone on to the next hand. */
   showResult(): void {
     if (this.isValid && rData.isReplay !== 1 && rData.isEndGame) void this.areas.showResultPanel();
   }
 
-  /** No result: the table is cleared, and the player may go on. */
+  /** The blood game has no result panel: the table is cleared, and the player may go on. */
   private endBlood(): void {
     this.areas.onTopPokerShowAll();
     gameAudio.stopForEndGame();
@@ -91,13 +91,15 @@ export class HandEnding extends XComponent {
       TabelState.setMainStatus(GameState.None);
       events.emit('NEXT_GAME');
       gridAds.show();
-    }, BLOOD_DELAY);
+    }, BLOOD_DELAY_SECONDS);
   }
 
   private async endFriends(): Promise<void> {
     this.areas.onTopPokerShowAll();
     gameAudio.stopForEndGame();
-    const isRead = rData.gameSession.spring ? this.showSpring(FRIEND_SPRING + FRIEND_DELAY) : this.wait(FRIEND_DELAY);
+    const isRead = rData.gameSession.spring
+      ? this.showSpring(FRIEND_SPRING_MS + FRIEND_DELAY_MS)
+      : this.wait(FRIEND_DELAY_MS);
     if (!(await isRead)) return;
     TabelState.setMainStatus(GameState.EnterRoom);
     void ui.reopen(GameRecordDialog, true);
@@ -106,19 +108,19 @@ export class HandEnding extends XComponent {
       events.emit('FRIENDROOM_REFLASH_DATA');
     }
     rData.roomFriendGoOnGameClear();
-    // The box for the next hand stands where the last cards lie.
+    // The box for the next hand appears where the last cards lie.
     events.emit('CLEAR_OUT');
     this.buttons.comp_perpareCom?.conditionShow(false);
   }
 
-  // Time
+  // Timers
 
   private showSpring(time: number): Promise<boolean> {
     events.emit('isSpring');
     return this.wait(time);
   }
 
-  /** False: something else has begun meanwhile. */
+  /** Returns false when something else has begun meanwhile. */
   private async wait(time: number): Promise<boolean> {
     const isLatest = newest(this, 'wait');
     await sleep(time);
@@ -134,7 +136,7 @@ export class HandEnding extends XComponent {
     this.scheduleOnce(this.next, seconds);
   }
 
-  /** What was to follow doesn't. */
+  /** Cancels the pending step. */
   stop(): void {
     newest(this, 'wait');
     if (!this.next) return;

@@ -12,12 +12,12 @@ import { MatchTipsAni } from '../ui/MatchTipsAni.ts';
 
 const MATCHING = '正在匹配中...{ZWF}秒';
 const MATCH_SECONDS = 15;
-/** Milliseconds before an unanswered match is asked for again. */
-const MATCH_RETRY = 500;
-/** Of the way out below the places of a game that has ended. */
+/** Delay before an unanswered match request is retried. */
+const MATCH_RETRY_MS = 500;
+/** Position of the cancel button below the final places of the blood game. */
 const BELOW_PLACES = { x: -118, y: -230 } as const;
 
-/** The search for players: its seconds, the button that ends it, and the request until there is an answer. */
+/** Matchmaking: counts the seconds, offers to cancel, and retries the request until there is a reply. */
 export class MatchSearch extends XComponent {
   @bind(MatchTipsAni, 'node_matchTips') tips!: MatchTipsAni;
   @bind(Node) btn_cancelRoom!: Node;
@@ -34,7 +34,7 @@ export class MatchSearch extends XComponent {
     );
   }
 
-  /** Counts the seconds down while the server looks for players. */
+  /** Counts down while the server looks for players. */
   show(): void {
     const isMatching = TabelState.getMainStatus() === GameState.EnterMatch && !rData.isEndGame;
     const isShown = this.tips.node.active;
@@ -64,7 +64,7 @@ export class MatchSearch extends XComponent {
     this.tips.node.active = this.btn_cancelRoom.active = false;
   }
 
-  /** Nobody is looked for: the button leads out. */
+  /** Matchmaking has stopped: the button leads back to the lobby. */
   offerLeaving(): void {
     this.setCancelLabel('返回大厅');
     this.btn_cancelRoom.active = !isFriendGame(rData.gamePattern);
@@ -74,7 +74,7 @@ export class MatchSearch extends XComponent {
     NodeTool.setLabelForChild(this.btn_cancelRoom, text);
   }
 
-  /** Asks for the next match until there is an answer. False: the player is not to have one. */
+  /** Requests the next match and retries until there is a reply. Returns false when the server refuses. */
   async ask(): Promise<boolean> {
     if (rData.isNextMatching) return true;
     rData.noteMatching(true);
@@ -86,20 +86,22 @@ export class MatchSearch extends XComponent {
     }
   }
 
-  /** Whoever is on his way out would be seated once more, and a hand would begin without him. */
+  /**
+   * Whether a match is still wanted. While the player leaves, a request would seat him again and start a hand without him.
+   */
   private get isOn(): boolean {
     const isLeaving = rData.blcokEventQuitRoom;
     return this.isValid && rData.inRoom && !isLeaving && TabelState.getMainStatus() <= GameState.EnterMatch;
   }
 
   private async retry(): Promise<{ errCode: number } | null> {
-    // The line may come back while he is on his way out. He stays only when nobody lets him go.
-    while (this.isValid && rData.blcokEventQuitRoom) await sleep(MATCH_RETRY);
+    // The connection may return while the player is leaving. A match is requested only if he stays after all.
+    while (this.isValid && rData.blcokEventQuitRoom) await sleep(MATCH_RETRY_MS);
     if (!this.isOn) return null;
     for (;;) {
       const reply = await askForNextHand();
       if (reply || !this.isOn) return reply;
-      await sleep(MATCH_RETRY);
+      await sleep(MATCH_RETRY_MS);
       if (!this.isOn) return null;
     }
   }

@@ -1,4 +1,4 @@
-// The card room as it opens and goes on from hand to hand, against the real server.
+// The card room from its opening on, hand after hand, against the real server.
 
 import { isDeepStrictEqual } from 'node:util';
 import { setFlagsFromString } from 'node:v8';
@@ -31,7 +31,7 @@ import { RoomControl } from './RoomControl.ts';
 
 const picture = (): SpriteFrame => new SpriteFrame(new Texture(null, 1, 1));
 
-/** The room is open, and its server plays. */
+/** An open card room with its server. */
 class OpenRoom {
   private constructor(
     readonly stage: Stage,
@@ -64,7 +64,7 @@ class OpenRoom {
     return this.room.follow(event, () => engine.step(0.1));
   }
 
-  /** As the result of a hand does it. */
+  /** Starts the next hand, as the result panel does. */
   goOn(): void {
     model.isNextGame = 1;
     events.emit('HIDE_REMEBER');
@@ -86,7 +86,7 @@ class OpenRoom {
   }
 }
 
-test('counts the seconds until players are found, and shows each area in its time', async () => {
+test('counts the seconds of matchmaking, and shows each area when it is needed', async () => {
   const table = await OpenRoom.open();
   const tips = table.find('node_matchTips');
   expect(tips.active).toBe(true);
@@ -105,7 +105,7 @@ test('counts the seconds until players are found, and shows each area in its tim
   await table.close();
 });
 
-test('who loses his place while players are looked for keeps looking; a lost hand leads to the lobby', async () => {
+test('keeps looking for players after a lost seat, and returns to the lobby after a lost hand', async () => {
   const table = await OpenRoom.open();
   const { game: state } = apc;
   const tells = (): void => {
@@ -125,7 +125,7 @@ test('who loses his place while players are looked for keeps looking; a lost han
 test.each<[string, () => void]>([
   ['lobby', () => void model.quitRoom()],
   ['farm', () => void model.toManor()],
-])('who is on his way to the %s as his line comes back is not seated once more', async (_, leave) => {
+])('does not seat a player who is leaving for the %s when the connection returns', async (_, leave) => {
   const table = await OpenRoom.open();
   vi.mocked(model.quitRoom).mockRestore();
   const loading = new Promise<never>(() => {});
@@ -140,7 +140,7 @@ test.each<[string, () => void]>([
   await table.close();
 });
 
-test('who has just come to the farm as his line comes back stays there', async () => {
+test('leaves a player alone who has just moved to the farm when the connection returns', async () => {
   const table = await OpenRoom.open();
   TabelState.setMainStatus(GameState.None);
   const quits = [Scene.Farm, Scene.Room].map((SCENE) => {
@@ -153,10 +153,10 @@ test('who has just come to the farm as his line comes back stays there', async (
 });
 
 test.each<[string, { isLeaving?: boolean; reply?: object }, number]>([
-  ['leaves before the next round of the challenge has begun is seated no more', { isLeaving: true }, 0],
-  ['waits for the next round of the challenge is seated once', { reply: { errCode: 0 } }, 1],
-  ['loses his line as the next round of the challenge begins is looked for until it is back', {}, 2],
-])('who %s', async (_, { isLeaving = false, reply = null }, matches) => {
+  ['does not seat a player who leaves before the next round', { isLeaving: true }, 0],
+  ['seats a waiting player once for the next round', { reply: { errCode: 0 } }, 1],
+  ['asks for the next round again until the connection is back', {}, 2],
+])('stamina challenge: %s', async (_, { isLeaving = false, reply = null }, matches) => {
   const table = await OpenRoom.open();
   TabelState.setMainStatus(GameState.None);
   const ask = vi.spyOn(socketSend, 'nextMatch').mockResolvedValue({ errCode: 0 } as never);
@@ -170,7 +170,7 @@ test.each<[string, { isLeaving?: boolean; reply?: object }, number]>([
   await table.close();
 });
 
-test('between two hands the player already has the title that the last one brought', async () => {
+test('shows the title won in the last hand before the next one begins', async () => {
   const table = await OpenRoom.open();
   vi.spyOn(table.view.uiCrl, 'showResultPanel').mockResolvedValue();
   await table.until('S2C_END_GAME');
@@ -181,7 +181,7 @@ test('between two hands the player already has the title that the last one broug
   await table.close();
 });
 
-test('a replay leads back to the result, and offers nothing again', async () => {
+test('returns from a replay to the result without repeating the offers', async () => {
   const table = await OpenRoom.open();
   standIn('FindBeanDialog', UIDialog);
   const offer = vi.spyOn(RoomPayData, 'getInit').mockResolvedValue({ code: 0 } as never);
@@ -195,7 +195,7 @@ test('a replay leads back to the result, and offers nothing again', async () => 
   await table.close();
 });
 
-test('the lucky box waits for the end of a replay, whose open hands lie in its place', async () => {
+test('shows the lucky box only after the replay, whose open hands need its place', async () => {
   const table = await OpenRoom.open();
   vi.spyOn(table.view.uiCrl, 'showResultPanel').mockResolvedValue();
   await table.until('S2C_END_GAME');
@@ -210,7 +210,7 @@ test('the lucky box waits for the end of a replay, whose open hands lie in its p
   await table.close();
 });
 
-test('pictures that arrive late never land on the next player of a seat', async () => {
+test('never shows a late picture on the next player of a seat', async () => {
   const table = await OpenRoom.open();
   const box = roomClassics.helper.player.view!.comp_playerItem[1]!;
   const arrive: ((picture: SpriteFrame) => void)[] = [];
@@ -236,7 +236,7 @@ test('pictures that arrive late never land on the next player of a seat', async 
   await table.close();
 });
 
-/** What the table says, and which parts of it are up. The clocks go on. */
+/** Texts and visible parts of the table, without the clocks, which keep running. */
 const seen = (table: OpenRoom): object => {
   const boxes = roomClassics.helper.player.view!.comp_playerItem;
   return {
@@ -256,7 +256,7 @@ const seen = (table: OpenRoom): object => {
   };
 };
 
-test.each([10, 20, 30, 40, 50])('a cut leaves the room as it stood: game %i', async (gameType) => {
+test.each([10, 20, 30, 40, 50])('looks the same after a reconnect: game %i', async (gameType) => {
   const table = await OpenRoom.open(gameType);
   await table.until('S2C_FIRST_OUTCARDS');
   let cuts = 0;
@@ -275,39 +275,39 @@ test.each([10, 20, 30, 40, 50])('a cut leaves the room as it stood: game %i', as
   await table.close();
 });
 
-/** Bytes, after everything that can go has gone. */
+/** Memory in use after a garbage collection, in bytes. */
 function heldMemory(): number {
   setFlagsFromString('--expose-gc');
   runInNewContext('gc')();
   return process.memoryUsage().heapUsed;
 }
 
-/** More hands when asked for; they also tell how much memory is held. */
+/** The environment variable `HANDS` sets another number. Every 20 hands, the memory in use is logged. */
 const HANDS = Number(process.env.HANDS ?? 3);
 
-test('hand after hand leaves nothing behind', async () => {
-  // Some things wait for a moment of their own before they move.
+test('frees everything after each hand', async () => {
+  // Some animations begin after a random delay.
   vi.spyOn(Math, 'random').mockReturnValue(0.5);
   const table = await OpenRoom.open();
   const left = (): object => ({ ...table.stage.counts(), listeners: listeners.size - listeners.surplus });
   const seen: object[] = [];
-  // Something that came late may stand there once. What is left behind grows with every hand and never comes to rest.
+  // An object that came late may be counted once. A leak grows with every hand, so that the counts never settle.
   const isAtRest = (): boolean => isDeepStrictEqual(seen.at(-1), seen.at(1 - HANDS));
   for (let hand = 0; hand < HANDS || (hand < 3 * HANDS && !isAtRest()); hand++) {
-    // What the test itself keeps.
+    // The test itself keeps these.
     table.room.listen();
     vi.clearAllMocks();
     await table.until('S2C_END_GAME');
     await table.run(6);
     table.goOn();
     await table.run(0.5);
-    // Whoever wins often enough gets the prize of a title.
+    // After enough wins, the prize of a title opens a dialog.
     for (const dialog of ui.getDialogs()) ui.close(dialog);
     await table.run(0.1);
     seen.push(left());
     if (hand % 20 === 19) console.info(hand + 1, left(), `${(heldMemory() / 2 ** 20).toFixed(1)} MB`);
   }
-  // The first hand also fills the pools.
+  // The first hand does not count: it also fills the object pools.
   expect(seen.at(-1)).toEqual(seen.at(1 - HANDS));
   await table.close();
 });

@@ -1,4 +1,4 @@
-// The card room. What it shows is a function of the table's state, applied again whenever something is told.
+// The card room. What it shows depends only on the table's state, and is refreshed after every event.
 
 import { bind, instantiate, Label, makeAhead, Node, Prefab, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -64,10 +64,10 @@ declare global {
 const PLAYER_CARD_Z = 1000;
 const COUNTER_Z = 1001;
 
-const AID_TIPS = 4;
-/** Milliseconds for which the table waits for the greetings of big plays. */
-const EFFECTS_WAIT = 500;
-/** Rewards after which the player stays where he is. The others lead on to the result or the next hand. */
+const AID_TIPS_SECONDS = 4;
+/** How long the opening table waits for the effects of big plays. */
+const EFFECTS_WAIT_MS = 500;
+/** Rewards that leave open dialogs alone. After the others, the dialogs close and the result or the next hand follows. */
 const KEEPS_DIALOGS: readonly number[] = [HandReward.LostStar, HandReward.TitlePrizes, HandReward.LostTitle];
 
 const { reportName } = BiReportName;
@@ -88,7 +88,7 @@ export class RoomControl extends UIScene {
   uiCrl!: RoomUIControl;
   private search!: MatchSearch;
   private ending!: HandEnding;
-  /** A vote has ended the series. The player leaves when he has read who was ahead. */
+  /** A vote has ended the series. The player leaves after reading the final ranking. */
   private showsLastRanking = false;
   pokerAniNode: Node | null = null;
   _cardRecordComp: RemeberPoker | null = null;
@@ -102,17 +102,17 @@ export class RoomControl extends UIScene {
   // Opening and closing
 
   override async onAsync(): Promise<void> {
-    const effects = Promise.race([this.loadEffects(), sleep(EFFECTS_WAIT)]);
+    const effects = Promise.race([this.loadEffects(), sleep(EFFECTS_WAIT_MS)]);
     await Promise.all([layCloth(this, this.nd_cloth.sprite!), this.makeSeats(), effects]);
   }
 
-  /** They weigh as much as the rest of the table: on a slow line the first hand begins without them. */
+  /** The effects are as large as the rest of the table. On a slow connection the first hand begins without them. */
   private async loadEffects(): Promise<void> {
     const { value: prefab } = await this.retainer.load(R['room-coreAssets'].prefab.Animation);
     if (this.isValid && prefab) this.addEffects(instantiate(prefab));
   }
 
-  /** What each seat has is copied when the table loads: all of it would take longer than a frame. */
+  /** Creates the parts of every seat while the table loads. All at once would take longer than a frame. */
   private async makeSeats(): Promise<void> {
     const seats = roomClassics.getSeatLen();
     const tips = this.node.getComponentInChildren(TipsArea);
@@ -127,7 +127,7 @@ export class RoomControl extends UIScene {
     if (this.cardRecord) await makeAhead(this.cardRecord, 1);
   }
 
-  /** Below the buttons: a turn that has come isn't hidden by the play before it. */
+  /** Puts the effects below the buttons, so that they don't hide the player's turn. */
   private addEffects(node: Node): void {
     this.pokerAniNode = node;
     this.node.addChild(
@@ -163,7 +163,7 @@ export class RoomControl extends UIScene {
   }
 
   private onResized(shape: RatioType): void {
-    rData.fitScreen(shape); // the same numbers
+    rData.fitScreen(shape); // screen shapes and ratio types share their numbers
     void layCloth(this, this.nd_cloth.sprite!);
   }
 
@@ -207,7 +207,7 @@ export class RoomControl extends UIScene {
     this.addDynamicNodes();
     this.initGame();
     this.updateRoomLogoLabel();
-    // The end of a hand came before the room.
+    // The hand had ended before the room opened.
     if (rData.isEndGame && !isMatchGame(rData.gamePattern)) {
       this.scheduleOnce(() => this.onEndGame(isFriendGame(rData.gamePattern)), 0);
       void claimEarnedBeans();
@@ -215,7 +215,7 @@ export class RoomControl extends UIScene {
     if (TabelState.getMainStatus() === GameState.StartGame) this._showRoomPlayTips();
     this._showVipTips();
     ui.closeAs(UIDialog);
-    // It asks a player who comes back in the middle of a vote.
+    // Asks a player who returns during a vote.
     this.nd_vote.registerComp();
     if (isFriendGame(rData.gamePattern)) void socketSend.getShopPropInfo(-1);
   }
@@ -242,7 +242,7 @@ export class RoomControl extends UIScene {
     gridAds.dispose(this);
   }
 
-  /** The small card of another player, beside the seat. */
+  /** Opens the small card of a player beside the seat. */
   showEasyPlayerInfo(seat: number, at: Vec2): void {
     if (!this._easyPlayerInfo && this.easyPlayerInfo) {
       const node = instantiate(this.easyPlayerInfo);
@@ -254,7 +254,7 @@ export class RoomControl extends UIScene {
     this._easyPlayerInfo?.show(seat, at);
   }
 
-  // What shows in which state
+  // Areas for each state of the table
 
   initGame(): void {
     this.updatePrepareBox();
@@ -282,7 +282,7 @@ export class RoomControl extends UIScene {
     else this.uiCrl.hideHandPokerArea();
   }
 
-  /** The player is asked to call or to grab. */
+  /** Shows the bidding buttons when the player has to call or grab. */
   onJDZ(): void {
     if (!rData.cardGame.hasLandlord || isBreakThroughGame(rData.gamePattern)) return;
     const isBidding = rData.compareState([GameState.TurnCallDZ, GameState.GrabDZ], ['>=', '<=']);
@@ -360,7 +360,7 @@ export class RoomControl extends UIScene {
     this._showRoomTips();
   }
 
-  /** Nobody called. */
+  /** Nobody has called: the cards are dealt again. */
   againPostDO(): void {
     this.uiCrl.hideBottomPokerArea();
     this.uiCrl.hideSnatchArea();
@@ -368,13 +368,13 @@ export class RoomControl extends UIScene {
     toast.show('没有人叫地主，重新发一次牌');
   }
 
-  /** The friends have gone on: nothing about earlier hands covers this one. */
+  /** The friends have started the next hand: closes the dialogs about earlier ones. */
   private leaveLastHand(): void {
     popQueueIns.clearTagUi(GameRankDialog);
     for (const dialog of [GameRecordDialog, GameRankDialog]) ui.closeAs(dialog);
   }
 
-  /** Nor does what the player has opened while he waited for them. He may still be asked whether to end the series. */
+  /** Also closes the dialogs that the player opened while waiting, except the question whether to end the series. */
   private comeToTable(): void {
     this.leaveLastHand();
     ui.closeAllDialog(ui.getDialogs().filter((dialog) => dialog instanceof DissoluRoomDialog));
@@ -383,7 +383,7 @@ export class RoomControl extends UIScene {
   recoverGame(): void {
     this.leaveLastHand();
     this.updatePrepareBox();
-    // The choice may have been lost with the connection, and the clock has run on: both begin anew.
+    // The player's choice may have been lost with the connection, and the clock has run on: both start again.
     this.uiCrl.hideSnatchArea();
     this.uiCrl.hideDoubleArea();
     this.refreshGameState();
@@ -413,7 +413,7 @@ export class RoomControl extends UIScene {
     this.search.show();
   }
 
-  /** Asks for the next match until there is an answer. */
+  /** Requests the next match until there is a reply. */
   async nextMatching(): Promise<void> {
     if (await this.search.ask()) return;
     TabelState.setMainStatus(GameState.None);
@@ -431,32 +431,32 @@ export class RoomControl extends UIScene {
     else void rData.quitRoom();
   }
 
-  /** A series that a vote has ended shows who was ahead first. */
+  /** After a vote has ended the series, its final ranking shows first. */
   private async leaveClosedRoom(): Promise<void> {
     this.clearEndGameSchule();
     const isVoted = rData.voteData.retcode === 0;
     if (!isVoted && !rData.isStart) return rData.leaveFriends();
     this.showsLastRanking = isVoted && rData.gameSession.roomResult.length > 0;
     const ranking = this.showsLastRanking && (await ui.waitsOpen(GameRankDialog, standings()));
-    // The login may have ended, and the room with it.
+    // The session may have ended meanwhile, and the room with it.
     if (ranking) ui.whenClosed(ranking, () => void (this.isValid && rData.quitRoom()));
     else void rData.quitRoom();
   }
 
-  /** The server holds no table for the player any more. */
+  /** The server no longer holds a table for the player. */
   stateToHall({ rid }: Message<'nuvocom', 'S2C_ROOM_ID'>): void {
-    // The line may come back just as the farm opens: this room is about to go.
+    // The connection may return just as the farm opens. This room is about to close then.
     if (this.showsLastRanking || game.SCENE !== Scene.Room) return;
-    // Nobody sits at a table after the hand, but the result is still to be seen.
+    // After a hand the player has no seat, but may still be reading the result.
     if (game.STATE !== 0 || rData.isNextGame === 1 || rData.isEndGame || isMatchGame(rData.gamePattern)) return;
-    // No hand is lost: the search goes on.
+    // No hand is lost: matchmaking goes on.
     if (TabelState.getMainStatus() === GameState.EnterMatch && !isFriendGame(rData.gamePattern)) {
       void this.nextMatching();
       return;
     }
-    // He is on his way to the farm.
+    // The player is on the way to the farm.
     if (rData.quitType !== 0) return;
-    // In a series he may have slept until his friends had begun the next one.
+    // While the player was away, the friends may have begun another series.
     if (isFriendGame(rData.gamePattern) && (!rData.isStart || rid > 0)) return void rData.leaveFriends();
     toast.show('本局已中断，为您返回大厅');
     void rData.quitRoom();
@@ -465,7 +465,7 @@ export class RoomControl extends UIScene {
   // The end of a hand
 
   onEndGame(isFriendRoom = false): void {
-    // Of a hand that he has missed he hears the end right after the search for it.
+    // The end of a missed hand arrives right after matchmaking has started.
     this.search.hide();
     void this.ending.begin(isFriendRoom);
   }
@@ -529,14 +529,14 @@ export class RoomControl extends UIScene {
     this.ending.endReplay();
   }
 
-  // Rewards and help
+  // Rewards and aid
 
   addRewardCallback(): void {
     const { type, reward } = rData.reward.currenRewardInfo;
     roomRewardGetTypeDot(type);
     const tips = getAddRewardToasTips(type, reward[0]?.reward);
     if (tips) toast.show(tips);
-    // He wanted them for blood coins, which he buys now.
+    // The player wanted the beans for a pack of blood coins, whose dialog stays open.
     if (type === HandReward.Beans && apc.BloodPackDialog && ui.get(apc.BloodPackDialog)) return;
     if (!KEEPS_DIALOGS.includes(type) && !rData.bounsReward.triRech) ui.closeAs(UIDialog);
     if (type === HandReward.Beans) void askForNextHand();
@@ -550,7 +550,7 @@ export class RoomControl extends UIScene {
     BiReportMgr.reportEvent(reportName.resultActToResPanel, null, ReportMode.direct);
   }
 
-  /** The server helped a bankrupt player. */
+  /** Tells that the server has given beans to a bankrupt player. */
   bankruptTips(): void {
     rData.noteAidSeen();
     toast.showRich(aidText(rData.bankruptinfo));
@@ -558,10 +558,10 @@ export class RoomControl extends UIScene {
     this.scheduleOnce(() => {
       gridAds.endAidTips();
       if (TabelState.getMainStatus() >= GameState.StartGame && !rData.isEndGame) gridAds.show();
-    }, AID_TIPS);
+    }, AID_TIPS_SECONDS);
   }
 
-  /** The jar of won beans is open for so long, also while its dialog is closed. */
+  /** Counts down the time in which the jar of won beans can be opened, also while its dialog is closed. */
   reciveWinDouTime(seconds: number): void {
     if (seconds <= 0 || this.winDouScheduleFun) return;
     let left = seconds;

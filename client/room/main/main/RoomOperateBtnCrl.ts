@@ -10,15 +10,15 @@ import { isFourGame, isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts'
 import { RoomComponentUiMod } from '../ui/RoomComponentUiMod.ts';
 import { SelfBtnChange } from '../ui/SelfBtnChange.ts';
 
-/** Both boxes decide by themselves whether they show. */
+/** The box that starts a hand. It decides by itself whether it shows. */
 type PrepareBox = RoomComponentUiMod & { conditionShow(suppress?: boolean): boolean };
 
 const FRIEND_BOX_Y = -138;
 const LOWER = 40;
-/** Of the way on below the places of a game that has ended. */
+/** Position of the button for the next hand below the final places of the blood game. */
 const BELOW_PLACES = { x: 105, y: -230 } as const;
 
-/** The player's actions: one group at a time, in a fixed order above one another. */
+/** Buttons for the player's actions. One group shows at a time; they are stacked in a fixed order. */
 export class RoomOperateBtnCrl extends XComponent {
   pfb_normalPerpare: Prefab | null = null;
   pfb_friendPerpare: Prefab | null = null;
@@ -47,7 +47,7 @@ export class RoomOperateBtnCrl extends XComponent {
     retainer.on('S2C_OPEN_DEAL', () => openDeal.node.active && openDeal.checkShow(), this);
     retainer.on('S2C_WHO_FIRST', () => (openDeal.node.active = false), this);
     retainer.on('S2C_CARDS_OUT', () => this.canOut.updatePromptIndex(), this);
-    // A record may bring another turn of his than the one in which he was cut off.
+    // After a reconnect, the player's turn may be another one than before.
     hear(this, () => this.canOut.togetherFlash(), 'S2C_ONE_END_GAME', 'S2C_RECOVER_GAME');
     retainer.on('TOUCH_POKER', () => this.canOut.outBtnDisable(), this);
     retainer.on('WRITING_COVERED', this.leavePlaces, this);
@@ -57,7 +57,7 @@ export class RoomOperateBtnCrl extends XComponent {
     this.comp_openDeal.checkShow();
   }
 
-  /** Before the clock of a hand that runs already looks where the buttons are. */
+  /** Runs before the clock of a running hand reads the position of the buttons. */
   private lower(): void {
     for (const { node } of [this.comp_snatch, this.comp_double, this.comp_selfBtnChange]) {
       const { widget } = node;
@@ -69,7 +69,7 @@ export class RoomOperateBtnCrl extends XComponent {
     if (this.comp_perpareCom) Object.assign(this.comp_perpareCom.node, isCovered ? BELOW_PLACES : { x: 0, y: 0 });
   }
 
-  /** The room opens: the box that starts a hand joins the groups. */
+  /** Adds the box that starts a hand when the room opens. */
   registerComp(): void {
     const isFriend = isFriendGame(rData.gamePattern);
     const prefab = isFriend ? this.pfb_friendPerpare : this.pfb_normalPerpare;

@@ -14,12 +14,11 @@ import { TopPokerChange } from '../toppoker/TopPokerChange.ts';
 import { bidsInPoints } from '../ui/SnatchArea_pw.ts';
 
 const STAY_MARKS = [5, 10, 15, 20];
-/** Milliseconds between two tries. */
-const RETRY = 500;
+const RETRY_MS = 500;
 
 const panel = (name: string): AssetRoute<Prefab> => R['room-resultAssets'].intoRes(Prefab, 'prefab', name);
 
-/** The result of a hand, as the game of the moment shows it. */
+/** Result panel of the current game. */
 export const resultPanel = (): AssetRoute<Prefab> => {
   if (isRankGame(rData.gamePattern)) return panel('ResultPanel_pw');
   return panel(rData.isEyMode && rData.gamePattern === GamePattern.CLASSIC ? 'ResultPanel_tl' : 'ResultPanel');
@@ -38,14 +37,14 @@ export class RoomUIControl extends XComponent {
   @bind(Node) node_matchTips!: Node;
 
   node_replayArea: Node | null = null;
-  /** Only a replay needs it. */
+  /** Creates the replay area. Only a replay needs it. */
   makeReplayArea: () => Node | null = () => null;
   node_resultDialog: Node | null = null;
-  /** A result is on its way, and is no longer wanted. */
+  /** `resIsLoad`: a result panel is loading. `resIsCallDes`: it is no longer wanted. */
   resIsLoad = false;
   resIsCallDes = false;
 
-  // The shape of the screen
+  // Screen shape
 
   sceen169(): void {
     rData.fitScreen(1);
@@ -124,7 +123,7 @@ export class RoomUIControl extends XComponent {
 
   // The result
 
-  /** Loads it while the table still shows the last cards. */
+  /** Preloads the panel while the table still shows the last cards. */
   prepareResultPanel(): void {
     void this.retainer.load(resultPanel());
   }
@@ -144,17 +143,17 @@ export class RoomUIControl extends XComponent {
     this.node_resultDialog.active = true;
   }
 
-  /** Tries until it is there. Nothing when the room has closed. */
+  /** Retries until the panel has loaded. Returns null when the room has closed. */
   private async makePanel(route: AssetRoute<Prefab>): Promise<Node | null> {
     while (this.isValid && !this.resIsCallDes) {
       const { ok, value } = await this.retainer.load(route);
       if (ok) return this.prepare(await instantiateInPieces(value));
-      await sleep(RETRY);
+      await sleep(RETRY_MS);
     }
     return null;
   }
 
-  /** What is drawn of it at first is ready before its first frame. */
+  /** Prepares what the renderer needs for the panel's first frame. */
   private async prepare(panel: Node): Promise<Node> {
     engine.renderer?.prepare(panel);
     if (engine.renderer) await nextFrame();
@@ -170,7 +169,7 @@ export class RoomUIControl extends XComponent {
   disResult(): void {
     if (!this.node_resultDialog) return;
     this.node_resultDialog.destroy();
-    rData.showEndPanel(false); // offers may come before the frame ends
+    rData.showEndPanel(false); // offers may arrive before the frame ends
     this.node_resultDialog = null;
     this.resIsLoad = false;
     this.resIsCallDes = false;

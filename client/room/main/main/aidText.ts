@@ -4,7 +4,7 @@ import { calcCoinUnit } from '#client/src/common/mod/functions/amounts.ts';
 const plain = (text: string): string => `<color=#ffffff>${text}</color>`;
 const strong = (text: string | number): string => `<color=#ffd24d>${text}</color>`;
 
-/** How much the server gave a bankrupt player, and how often it does so in a day. */
+/** Tells how much a bankrupt player was given, and how often that happens in a day. */
 export const aidText = ({ used, left, coin }: BankRuptInfo): string =>
   [
     plain('您的豆子不足，系统第'),

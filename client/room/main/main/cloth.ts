@@ -10,11 +10,11 @@ import { rData } from '../tableinfo/RData.ts';
 
 const SHAPES = { [RatioType.x16_9]: '', [RatioType.x18_9]: '_wide', [RatioType.Pad]: '_high' } as const;
 
-/** The cloth tells the game. */
+/** Each game has its own table cloth. */
 const clothOf = (): AssetRoute<SpriteFrame> =>
   R['room-coreAssets'].texture[`bg_table_${gameOf(rData.gamePattern).cloth}${SHAPES[view.ratio_type]}`];
 
-/** Covers the window with the cloth that is drawn for its present shape. */
+/** Covers the window with the cloth for its current shape. */
 export async function layCloth(owner: XComponent, sprite: Sprite): Promise<void> {
   const shape = view.ratio_type;
   const { value: cloth } = await owner.retainer.load(clothOf());

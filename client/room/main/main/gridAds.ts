@@ -1,4 +1,4 @@
-// The ad beside the table. It is hidden while anything else needs the room.
+// The ad beside the table. It hides while something else needs the room.
 
 import type { Node } from '#engine';
 import { apc } from '#client/framework/apc.ts';
@@ -10,12 +10,12 @@ import { rData } from '../tableinfo/RData.ts';
 
 const never = (): boolean => false;
 
-/** The ad itself looks whether anything is in its way, once it has loaded. */
+/** Once loaded, the ad itself checks whether anything is in its way. */
 export function show(): void {
   gridAd.ins.showAd();
 }
 
-/** Where it stands, where the host lets the game choose. Most hosts have no such ad, and the server says so. */
+/** Marks the ad's place on hosts that let the game choose it. The server's settings tell which hosts have such an ad. */
 export function mark(place: Node): void {
   if (SwitchControl.adverOpen.lattice === 1) gridAd.ins.getAdIns(place);
 }
@@ -24,7 +24,7 @@ export function hide(): void {
   gridAd.ins.hideAd();
 }
 
-/** The room is the owner of what listens. */
+/** The listeners belong to `room`, which ends them with `dispose`. */
 export function setUp(room: object): void {
   Object.assign(gridAd.showCondition, {
     OpenDeal: () => rData.Seat[1]?.handPoker.isOpenDeal === true,
@@ -43,7 +43,7 @@ export function dispose(room: object): void {
   bannerAd.ins.hideAllAd();
 }
 
-/** On some hosts the ad lies where the seat at the right plays its cards. */
+/** On some hosts the ad covers the place where the seat at the right plays its cards. */
 export function leaveToCards(areThere: boolean): void {
   gridAd.showCondition.outpoker = areThere;
   if (areThere) hide();

@@ -1,4 +1,4 @@
-// What a lost hand cost may come back before its result: beans, or the star of a ranked hand.
+// Offers that come before the result of a lost hand: the lost beans, or the star of a ranked hand.
 
 import { R } from '#client/core/common/reference/R.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -14,7 +14,7 @@ import { hasSeen, noteSeen } from './seenEnd.ts';
 
 const PROTECTION = R['room-activityAssets'].gradeProtect.prefab.gradeProtectDialog;
 
-/** `goOn` shows the result: at once when there is no offer, else when the offer closes. Each hand asks once. */
+/** Calls `goOn`, which shows the result: at once without an offer, else when the offer has closed. Each hand offers once. */
 export async function offerBeforeResult(goOn: () => void): Promise<void> {
   if (RoomPayData.payOneShowType === 1) leavePack();
   const dialog = !hasSeen('question') && (await openQuestion());
@@ -31,7 +31,7 @@ export async function offerBeforeResult(goOn: () => void): Promise<void> {
   }
 }
 
-/** The pack for the lost beans waits behind its icon: the result may offer them for nothing. */
+/** The pack for the lost beans shrinks to its icon, since the result may return them for free. */
 function leavePack(): void {
   RoomPayData.payOneShowType = 0;
   events.emit('PAY_ONE_SHOW');
@@ -47,7 +47,7 @@ function isStarLost(): boolean {
   return isOffered && !SwitchControl.hideAllAdvert;
 }
 
-/** For a video, or for a price that brings more. */
+/** Returns the lost beans for a video, or more for a payment. */
 async function openLostBeans() {
   if (!apc.FindBeanDialog) return null;
   const { baseScore, changeCoin } = rData.bounsReward;

@@ -1,16 +1,17 @@
-// What the player has seen of the end of a hand. The server tells the end again to a page that begins anew: this tells
-// that page how far he was.
+// Remembers how much of a hand's end the player has seen. After a page reload the server sends the end again, and the page
+// continues from there.
 
 import { storage } from '#client/framework/persist/storage.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 
 /**
- * The question before the result and the bonus beside it were answered; the prizes of a new title were read; the look at
- * the next bottom cards was taken; the shop for what ran out was open; the hand is watched again.
+ * `question`: the offer before the result was answered; `bonus`: so was the one beside it; `prizes`: the prizes of a new
+ * title were read; `look`: the look at the next bottom cards was taken; `shop`: the shop for a used-up prop was open;
+ * `replay`: the hand is being watched again.
  */
 type Part = 'question' | 'bonus' | 'prizes' | 'look' | 'shop' | 'replay';
 
-/** No two hands have the same. */
+/** Identifies the hand by its plays, which no two hands share. */
 const plays = (): string => rpData.re_outInfo.map(({ cards }) => cards.join()).join(' ');
 
 function partsOf(hand: string): readonly string[] {

@@ -16,12 +16,12 @@ import { type SeatInfo, SeatOutPoker } from '../tableinfo/SeatInfo.ts';
 
 export type ShownCards = readonly PokerAttributes[];
 
-/** What lies on the table before one seat. It stays until the seat's next turn. */
+/** The cards that a seat has played. They stay until its next turn. */
 export abstract class OutPokerArea extends XComponent {
   /** View seat. */
   seatIndex = -1;
   Pool!: ObjectPool;
-  /** Counts the clearings: a showing that waits for its moment ends with the next one. */
+  /** Counts how often the area was cleared. A delayed display is dropped when the count has changed. */
   private clearings = 0;
 
   protected abstract readonly template: Prefab;
@@ -75,7 +75,7 @@ export abstract class OutPokerArea extends XComponent {
     return user?.uid ?? 0;
   }
 
-  /** After a reconnection: the plays of the trick, but for the seat whose turn it is. */
+  /** After a reconnect: shows each seat's latest play, except where the turn is. */
   protected restore(): void {
     if (TabelState.getMainStatus() < GameState.InGame) this.clear();
     else this.show(rData.nowTurnId === this.seatIndex ? [] : this.seat?.outPoker.showData);
@@ -93,7 +93,7 @@ export abstract class OutPokerArea extends XComponent {
     if (SeatMap.getReLocalSid(rpData.oneIndex_sid) !== this.seatIndex) this.clear();
   }
 
-  /** After the hand: the cards that the seat still holds, or its last play. The winner's play shows first. */
+  /** After the hand: shows the cards that the seat still holds, or its last play. The winner's play comes first. */
   protected showEnd(isReplay = false): void {
     const results = isFriendGame(rData.gamePattern) && !isReplay ? lastFriendHand() : rData.resultInfo.seats;
     const seatOf = (sid: number): number => (isReplay ? SeatMap.getReLocalSid(sid) : SeatMap.getLocalSid(sid));
@@ -107,7 +107,7 @@ export abstract class OutPokerArea extends XComponent {
     else this.retainer.setTimeout(() => clearings === this.clearings && showNow(), rData.endOutDelayTime);
   }
 
-  /** The cards from the seat's side on, so that they read from the left. */
+  /** Arranges the cards so that they read from the left. */
   protected inReach(cards: ShownCards): ShownCards {
     return cards;
   }
@@ -124,7 +124,7 @@ export abstract class OutPokerArea extends XComponent {
 const lastFriendHand = (): readonly { sid: number; cards: readonly number[] }[] =>
   (rData.gameSession.roomResult.at(-1)?.seat ?? []).map(({ sid = 0, cards = [] }) => ({ sid, cards }));
 
-/** Wild cards first, the lowest leading, each showing its figure. */
+/** The remaining cards: wild cards first, from low to high, then the others from high to low. */
 function heldCards(codes: readonly number[]): ShownCards {
   const wild = rData.isCanReplay ? rpData.reWildInfo : rData.wildInfo;
   const cards = highFirst(codes).map((code) => {

@@ -17,7 +17,7 @@ const BASE_ORDER = 5;
 /** Another player's last play. */
 export class OutPokerOther extends OutPokerArea {
   OutPokerPrefab: Prefab | null = null;
-  /** -1: at the right, its cards reach to the left. */
+  /** 1: the cards extend to the right. -1: to the left, for the seat at the right. */
   direct: 1 | -1 = 1;
   readonly _outPokerGrap = 34;
   readonly _posY = { len: 28, short: -25 };
@@ -64,12 +64,12 @@ export class OutPokerOther extends OutPokerArea {
     }
   }
 
-  /** The own play has passed the turn on. */
+  /** The player's own play has passed the turn on, so the next seat's last play goes. */
   private initiaciveOut(): void {
     if (rData.nowTurnId === this.seatIndex && !rData.isNeedDelay) this.clear();
   }
 
-  /** What was cleared for the own play comes back. */
+  /** The server refused the own play: shows again what was cleared for it. */
   private initaciveOutFail(): void {
     if (this.node.children.length === 0) this.show(this.seat?.outPoker.showData);
     this.updateAd();
@@ -92,19 +92,19 @@ export class OutPokerOther extends OutPokerArea {
     else if (rpData.re_lastIndex === this.seatIndex) this.showReplayed();
   }
 
-  /** There are two rows: what a long hand still holds closes up in them. */
+  /** Cards in a row. There are only two rows, so that many remaining cards move closer together. */
   private lineOf(count: number): number {
     return Math.max(this.updateLineLen, Math.ceil(count / 2));
   }
 
-  /** A row at the right is laid from right to left. */
+  /** For a seat at the right, each row is laid from right to left. */
   protected override inReach(cards: ShownCards): ShownCards {
     if (this.direct === 1) return cards;
     const line = this.lineOf(cards.length);
     return [...cards.slice(0, line).reverse(), ...cards.slice(line).reverse()];
   }
 
-  /** Rows start at the seat's side; there the first card lies on top at the right, the last one at the left. */
+  /** Rows start at the seat's side. At the right the first card lies on top, at the left the last one. */
   protected layOut(cards: ShownCards): void {
     const { direct, _posY } = this;
     const line = this.lineOf(cards.length);

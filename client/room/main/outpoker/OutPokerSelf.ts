@@ -7,11 +7,11 @@ import { footDrop, shiftForShape } from '../ui/shape.ts';
 import { OutPokerArea, type ShownCards } from './OutPokerArea.ts';
 
 const POP = { scale: 1.05, seconds: 0.1 };
-/** The place of the hand, once that is empty. */
+/** Height at the end of a hand, when the place of the hand is empty. */
 const END_Y = -100;
 const PLAY_Y = 10;
 
-/** The player's own play. It shows before the server has answered. */
+/** The player's own play. It shows before the server has replied. */
 export class OutPokerSelf extends OutPokerArea {
   OutPoker: Prefab | null = null;
   override seatIndex = 0;

@@ -1,4 +1,4 @@
-// Pushes about money, props and offers.
+// Handles pushes about money, props and offers.
 
 import { game } from '#client/core/data/GameData.ts';
 import { HELD_FOR_TITLE, initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
@@ -32,7 +32,7 @@ declare global {
 type Common<N extends MessageName<'common'>> = Message<'common', N>;
 type CounterName = keyof typeof model.propInfo;
 
-/** Counters that a push sets: the count alone, or count and value with the moment when they end. */
+/** Props by the type in the push. It sets the count alone; for `DATED_COUNTS`, count, value and end. */
 const COUNTS: Readonly<Record<number, CounterName>> = { 1: 'count_double', 2: 'count_nolose', 104: 'keepWin' };
 const DATED_COUNTS: Readonly<Record<number, CounterName>> = {
   3: 'count_supermulitiple',
@@ -44,7 +44,7 @@ const DATED_COUNTS: Readonly<Record<number, CounterName>> = {
   109: 'friendSuperDouble',
   113: 'friendFirstLook',
 };
-/** Cards that run for the seconds which the push tells. */
+/** Props that run for the number of seconds in the push. */
 const DAY_CARDS: Readonly<Record<number, CounterName>> = {
   6: 'count_cardRecord',
   7: 'count_firstlook',
@@ -61,7 +61,7 @@ const DAY_CARDS: Readonly<Record<number, CounterName>> = {
 };
 
 const nowSeconds = (): number => Math.floor(serverNow() / 1000);
-/** What a seat shows, by kind of money. */
+/** Money that a seat shows, by type. */
 const SEAT_MONEY: Readonly<Record<number, 'coin' | 'fujuan' | 'xlcoin'>> = { 0: 'coin', 1: 'fujuan', 6: 'xlcoin' };
 
 const lower = (count: number): number => Math.max(0, count - 1);
@@ -80,14 +80,14 @@ export const ActiveDataParse = {
     return this.updateSeatMoney(data);
   },
 
-  /** Gives the seat whose money it was, or -1. */
+  /** Returns the seat whose money it is, or -1. */
   updateSeatMoney({ uid, type, code, money, chMoneyNew }: Common<'S2C_UPDATE_MONEY'>): number {
     const seat = model.getIndexByUid(uid);
     const info = model.getSeatInfo(seat)?.userInfo;
     const kind = SEAT_MONEY[type];
     if (info && kind) info[kind] = money;
     if (uid === user.uid && type === 0) {
-      // Any other sum has the beans of the title in it.
+      // Other sums already include the beans of the title.
       const { titleReward } = model;
       if (code !== HELD_FOR_TITLE) titleReward.resetTmpMoney();
       else {
@@ -110,7 +110,7 @@ export const ActiveDataParse = {
     if (isResultOffer(type)) model.takeOffer();
   },
 
-  /** The prop on the result panel's button. */
+  /** Takes over the prop that a button of the result panel has brought. */
   updateResProp(data: Common<'S2C_GET_PROP'>): void {
     const { type, count, rewardType } = data;
     model.reward.respropReward = data;
@@ -149,7 +149,7 @@ export const ActiveDataParse = {
     model.Luckybox.rewardCount = lower(model.Luckybox.rewardCount);
   },
 
-  /** What is offered after the hand. */
+  /** Takes over the offers that follow the hand. */
   endGameRewardParse(data: Common<'S2C_END_GAME_REWARD'>): void {
     const { bounsReward, reward, Luckybox } = model;
     model.endGameRewardType = game.PFID === ChannelType.Steam ? 0 : data.type;
@@ -176,10 +176,10 @@ export const ActiveDataParse = {
     model.lookCardCount = fsDayCount;
   },
 
-  /** The tasks at the table keep no news: who shows them asks anew. @outside */
+  /** Ignored: the displays of the table's tasks request their data themselves. @outside */
   roomTaskInfoNewParse(_data: Common<'S2C_TASK_INFO_TIPS_NEW'>): void {},
 
-  /** What helps a player without beans. */
+  /** Takes over the offers for a player without beans. */
   showRewardParse(data: Common<'S2C_SHOW_REWARD'>): void {
     model.reward.rewardShowInfo = { ...data, breakInfo: data.breakInfo ?? noAid() };
     if (!maySell()) {
@@ -194,7 +194,7 @@ export const ActiveDataParse = {
     else helper.checkPushInfoMoreThan();
   },
 
-  /** Gives the kind of prop. */
+  /** Returns the kind of prop. */
   propUseInfoParse({ type, totalCount, endTime, pubCards }: Common<'S2C_PROP_USE_INFO'>): number {
     const { count_firstlook, count_supermulitiple } = model.propInfo;
     if (type === 1) {
@@ -219,7 +219,7 @@ export const ActiveDataParse = {
   },
 };
 
-/** The lost beans are back, and the title score with them. */
+/** The lost beans have been returned, and the title score with them. */
 function endLoss(): void {
   model.takeOffer();
   model.offerDraw();

@@ -1,4 +1,4 @@
-// Pushes of a running hand: the deal, the bids, the doubling, the plays.
+// Handles the pushes of a running hand: the deal, the bids, the doubling, the plays.
 
 import { SkinInfo } from '#client/core/data/table/TableData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -28,12 +28,12 @@ declare global {
 
 type Common<N extends MessageName<'common'>> = Message<'common', N>;
 
-/** Heads of the plays that have an effect on the table: straights, planes, bombs, jokers. */
+/** Types of the plays that have an effect on the table: straights, planes, bombs, jokers. */
 const SHOWN_PLAYS = new Set([21, 22, 23, 24, 25, 41, 51, 61, 71, 81, 91, 101, 111, 121, 131, 141, 151]);
-/** Seconds that such a play takes at the end of a hand. */
-const EFFECT_TIME = 0.8;
+/** How long such an effect takes at the end of a hand. */
+const EFFECT_SECONDS = 0.8;
 
-/** By type of skin. */
+/** Fields by type of skin. */
 const SKINS: Readonly<Record<number, 'borderId' | 'clockId' | 'bubbleId' | 'pokerFaceId'>> = {
   1: 'borderId',
   2: 'clockId',
@@ -65,7 +65,7 @@ export const RoomInGameDataParse = {
     user.setDayPlayCount();
   },
 
-  /** The first bidder. */
+  /** The bidding begins with this seat. */
   turnJDZ({ sid }: Message<'nuvocom', 'S2C_WHO_FIRST'>): void {
     model.isOverPostPoker = true;
     model.nowTurnId = SeatMap.getLocalSid(sid);
@@ -82,7 +82,7 @@ export const RoomInGameDataParse = {
     passBid(data);
   },
 
-  /** A bid by points. */
+  /** A bid in points. */
   scoreJDZ(data: Common<'S2C_JDZ_SCORE'>): void {
     const seat = seatOf(data.sid);
     if (!seat) return;
@@ -107,7 +107,7 @@ export const RoomInGameDataParse = {
     this.sortSelfCards();
   },
 
-  /** Gives the seat that chose. */
+  /** Returns the seat that has chosen. */
   multiple({ sid, errCode, multiple, type }: Common<'S2C_MULTIPLE'>): number {
     const at = SeatMap.getLocalSid(sid);
     const seat = model.getSeatInfo(at);
@@ -134,7 +134,7 @@ export const RoomInGameDataParse = {
     gameAudio.barePoker(seat.userInfo.sex);
   },
 
-  /** Who leads first. */
+  /** The seat that plays first. */
   whoOut({ sid }: Common<'S2C_FIRST_OUTCARDS'>): void {
     model.lastTurnIndex = -1;
     giveTurn(SeatMap.getLocalSid(sid), true);
@@ -162,14 +162,14 @@ export const RoomInGameDataParse = {
     speak(at, seat, data);
   },
 
-  /** Gives the seat. */
+  /** Returns the seat. */
   someOneAuto({ sid, act }: Common<'S2C_SOMEONE_AUTO'>): number {
     const seat = seatOf(sid);
     if (seat) seat.userInfo.auto = act === 0;
     return SeatMap.getLocalSid(sid);
   },
 
-  /** Tells whether the player's own multiple has changed. */
+  /** Returns true when the player's own multiple has changed. */
   updateCoef({ uid, coef, changeCoef, isBottomCoef, coefType }: Common<'S2C_UPDATE_COEF'>): boolean {
     if (uid !== 0 && uid !== user.uid) return false;
     const isChanged = model.score.coef !== coef;
@@ -182,7 +182,7 @@ export const RoomInGameDataParse = {
     if (data.errCode === 0) fillDeclared(model.multipleInfo.Info, data);
   },
 
-  /** The card counter. */
+  /** Takes over the state of the card counter. */
   updateRMInfo({ count, endTime, isShow, otherCards }: Common<'S2C_REMEMBERCARD_INFO'>): void {
     if (!isFriendGame(model.gamePattern)) {
       Object.assign(model.propInfo.count_cardRecord, { count, endtime: endTime, value: count });
@@ -195,7 +195,7 @@ export const RoomInGameDataParse = {
 
   chatParse,
 
-  /** 1: only the sky figure counts as wild. */
+  /** With `mode` 1, only the sky figure counts as wild. */
   sortSelfCards(mode = 2): void {
     const hand = model.getSelfSeat()?.handPoker;
     if (!hand) return;
@@ -221,7 +221,7 @@ export const RoomInGameDataParse = {
   updateFailResultInfo,
 };
 
-/** The turn of the bidding goes on, or ends. */
+/** Passes the bidding on to the next seat, or ends it. */
 function passBid({ sid, curDzSid, turnSid }: { sid: number; curDzSid: number; turnSid: number }): void {
   model.tableTime.leftTime = -1;
   model.dzInfo.sid = model.lastTurnIndex = SeatMap.getLocalSid(sid);
@@ -229,7 +229,7 @@ function passBid({ sid, curDzSid, turnSid }: { sid: number; curDzSid: number; tu
   model.nowTurnId = SeatMap.getLocalSid(turnSid);
 }
 
-/** Nobody called. */
+/** Nobody has called: prepares the table for a new deal. */
 function dealAgain(): void {
   model.isOverPostPoker = false;
   model.postAagin = true;
@@ -246,7 +246,7 @@ function dealAgain(): void {
 function showEffect(at: number, { tzz, cards, isEnd }: Common<'S2C_CARDS_OUT'>): void {
   if (!SHOWN_PLAYS.has(Math.floor(tzz / 1_000_000))) return;
   if (!isBreakThroughGame(model.gamePattern)) events.emit('OUTCARD_ANIM', at, tzz, cards);
-  if (isEnd) model.resultDelayTime = EFFECT_TIME;
+  if (isEnd) model.resultDelayTime = EFFECT_SECONDS;
 }
 
 function pass({ outPoker }: SeatInfo, at: number): void {
@@ -276,7 +276,7 @@ function passTurn(at: number): void {
   else giveTurn(next, model.lastPokerInfo.seatindex === next);
 }
 
-/** The own play was heard when it was made. */
+/** The voice for the player's own play was heard when it was made. */
 function speak(at: number, { userInfo }: SeatInfo, { tzz }: Common<'S2C_CARDS_OUT'>): void {
   const wasHeard = at === 0 && model.initativeSound && model.initativeTzz === tzz;
   if (at === 0) dropInitiative(model);

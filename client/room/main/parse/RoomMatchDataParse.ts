@@ -1,4 +1,4 @@
-// Pushes about tables: entering and leaving, results, reconnections, friend rooms and the blood mode.
+// Handles pushes about tables: entering and leaving, results, reconnects, friend rooms and the blood game.
 
 import { apc } from '#client/framework/apc.ts';
 import * as blood from './blood.ts';

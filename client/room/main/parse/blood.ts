@@ -1,4 +1,4 @@
-// The blood mode: payments during the hand, and players who go out one after another.
+// Blood game: payments during the hand, and players who finish one after another.
 
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -36,7 +36,7 @@ export function flowingWaterParse(data: Message<'xl', 'S2C_FLOWINGWATER'>): void
   if (data.isSuspend === 0) BloodPatternData.resetBankrutcy();
 }
 
-/** One player is out; gives the seat. */
+/** A player has finished or is bankrupt. Returns the seat. */
 export function onOneEndGame(data: Message<'xl', 'S2C_ONE_END_GAME'>): number {
   BloodPatternData.oneEndGame = data;
   const at = SeatMap.getLocalSid(data.sid);
@@ -72,7 +72,7 @@ export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
   model.isEndOut = true;
   seatResult(data.seats);
   takeResult(data);
-  // Nobody was told of them before; the record of the hand has just come.
+  // The bottom cards were secret until now. They come from the record of the hand.
   model.bottomPokers = rpData.re_pubCards;
   listPlace();
   for (const { sid, finishIndex } of data.seats) {
@@ -84,7 +84,7 @@ export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
   BloodPatternData.resetBankrutcy();
 }
 
-/** The last player pays the others by their places. That comes with the result alone. */
+/** Lists what the places have brought: at the end the last player pays the others, and only the result tells how much. */
 function listPlace(): void {
   const { detailsInfo } = BloodPatternData.flowingWater;
   const listed = detailsInfo.reduce((sum, { money }) => sum + money, 0);
@@ -92,7 +92,7 @@ function listPlace(): void {
   if (money !== 0) detailsInfo.push({ uid: 0, name: '', money, tzz: 0 });
 }
 
-/** The hand goes on after a bankruptcy. */
+/** The hand continues after a bankruptcy. */
 export function bloodGameRecover({ sid }: Message<'xl', 'S2C_GAME_RECOVERY'>): void {
   const seat = SeatMap.getLocalSid(sid);
   const { seatindex, eigenvalues } = model.lastPokerInfo;

@@ -15,7 +15,7 @@ const REFUSALS: Readonly<Record<number, (type?: number) => void>> = {
   4: (type) => toast.show(`${type === ChatKind.Prop ? '扔' : '说'}得太快啦，歇一会儿吧`),
 };
 
-/** Tells whether there is a line to show. */
+/** Returns true when there is a message to show. */
 export function chatParse(data: Message<'nuvocom', 'S2C_CHAT'>): boolean {
   const { errCode, srcUid, destUid, msg } = data;
   if (errCode !== 0) {

@@ -1,4 +1,4 @@
-// The result of a hand.
+// Handles the result of a hand.
 
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -22,16 +22,16 @@ export type EndOfHand =
   | Message<'ranking', 'S2C_END_RANKING_GAME'>;
 type SeatResults = EndOfHand['seats'];
 
-/** Seconds that the word for a spring takes. */
-const SPRING_TIME = 1.2;
+/** How long the word for a spring shows. */
+const SPRING_SECONDS = 1.2;
 
-/** The player's seat by id; a list without the player begins with it. */
+/** Sets the view from the player's seat, or from the first one when the player is not in the list. */
 export function initEndGameFristViewSeat(seats: SeatResults): void {
   const own = seats.find(({ uid }) => uid === user.uid) ?? seats[0];
   if (own) SeatMap.initSeatView(own.sid, model.gamePattern, false);
 }
 
-/** A result that comes before any table. False: there is one. */
+/** Creates the seats for a result that comes before any table. Returns false when there is a table. */
 export function seatResult(seats: SeatResults): boolean {
   if (model.Seat.length > 0) return false;
   model.gamePattern = patternOf(model.gametype);
@@ -40,21 +40,21 @@ export function seatResult(seats: SeatResults): boolean {
   return true;
 }
 
-/** Takes over what the result declares; its seats in the order of the view. */
+/** Copies the result into the model, with its seats in the order of the view. */
 export function takeResult(data: { seats: SeatResults }): void {
   fillDeclared(model.resultInfo, { ...data, seats: [] });
   for (const entry of data.seats) {
     const at = SeatMap.getLocalSid(entry.sid);
     if (at < 0) continue;
     model.resultInfo.seats[at] = fillDeclared(new SeatResInfo(), entry);
-    // Whoever was away has missed their plays.
+    // After a lost connection, the client may have missed plays.
     const seat = model.getSeatInfo(at);
     if (seat) seat.handPoker.total = entry.cards.length;
   }
   model.resultInfo.isWin = model.resultInfo.seats[0]?.isWin ?? false;
 }
 
-/** One more hand played. */
+/** Counts one more hand played. */
 export function countHand(): void {
   redDotCfg.playerinfo.playcount++;
   const own = model.getSelfUserInfo();
@@ -77,7 +77,7 @@ export function parseEndGame(data: EndOfHand): void {
   for (const { userInfo } of model.Seat) userInfo.prepare = false;
   model.bankruptinfo.showBankrupt = model.bankruptinfo.isCanShow = data.showBankrupt === 1;
   model.reward.reward = [];
-  if (data.spring) model.resultDelayTime = SPRING_TIME;
+  if (data.spring) model.resultDelayTime = SPRING_SECONDS;
   countHand();
   useUpProps();
   if (isRankGame(model.gamePattern)) {
@@ -101,7 +101,7 @@ function countStreak({ continueWin, maxCntWin }: EndOfHand): void {
   if (maxCntWin !== null) model.continueWin.targetWin = maxCntWin;
 }
 
-/** To the friends' ranking of the host. */
+/** Reports the grade to the host's ranking of friends. */
 function reportGrade(): void {
   const { grade, subGrade, star } = model.resultInfo;
   const host = func.ins;

@@ -1,4 +1,4 @@
-// Tables: entering, players who come and go, getting ready, leaving.
+// Handles tables: entering, players who join and leave, getting ready, leaving.
 
 import { serverNow, today } from '#client/core/data/serverTime.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
@@ -29,13 +29,13 @@ interface Sitter {
 
 const MOVED_UP = 2;
 
-/** The live table, seen from the player's seat. */
+/** Sets the view of the live table from the player's seat. */
 export function initFristViewSeat(seats: readonly Sitter[]): void {
   const own = seats.find(({ uid }) => uid === user.uid);
   if (own) SeatMap.initSeatView(own.sid, model.gamePattern, false);
 }
 
-/** What matched tables and friend rooms have in common: rules, seats, times, stakes, props. */
+/** The common part of matched tables and friend rooms: rules, seats, times, stakes, props. */
 export function enterTable(data: Entry | FriendEntry, gameType: number): void {
   model.gamePattern = patternOf(gameType);
   AlgorithmEntrance.refreshEnter(model);
@@ -63,7 +63,7 @@ function seatPlayer(player: Entry['seats'][number]): number {
   return seat;
 }
 
-/** The server knows the player's membership and rank; 0 leaves the rank as it is. */
+/** Takes over the player's membership and rank from the server. A 0 keeps the known rank. */
 function takeOwnRecord({ newVip, grade, subGrade, star }: SeatUserInfo): void {
   user.uvip = newVip as typeof user.uvip;
   user.grade = {
@@ -106,7 +106,7 @@ function tellTransition({ gameType, isTransition }: Entry): void {
   toast.show(`${reason} ${room} 游戏,祝你好运`);
 }
 
-/** The lobby offers this mode the next time, also on another device. */
+/** Remembers the mode, so that the lobby offers it the next time, on other devices too. */
 function rememberGameType(gt: number): void {
   cloudMgr.setting.isEyMode = model.isEyMode ? '1' : '0';
   if (model.isEyMode) {
@@ -131,7 +131,7 @@ export function prepare({ uid, errCode, type }: Message<'common', 'S2C_VIZ_PREPA
   }
 }
 
-/** Gives the seat. A friend may take over the cards of a computer player. */
+/** Returns the seat. During a hand, a friend may take over the cards of a bot. */
 export function someoneEnterMatch(player: Arrival): number {
   const seat = SeatMap.getLocalSid(player.sid);
   const taken = TabelState.isInHand && model.Seat[seat];
@@ -153,10 +153,10 @@ export function quitRoom({ errCode }: Message<'nuvocom', 'S2C_QUITROOM'>): void 
   }
 }
 
-/** Its handler keeps it. @outside */
+/** Ignored: the push's handler stores the data. @outside */
 export function energyRoomInfo(): void {}
 
-/** Gives the seat, or -1. Who went out of a blood hand keeps the place there. */
+/** Returns the seat, or -1. A player who has finished a hand of the blood game keeps the place in its ranking. */
 export function someoneQuitRoom({ uid }: Message<'nuvocom', 'S2C_SOMEONE_QUIT'>): number {
   const seat = model.getIndexByUid(uid);
   if (seat < 0) return seat;

@@ -1,4 +1,4 @@
-// Friend rooms: entry, results, options, votes.
+// Handles friend rooms: entry, results, options and votes.
 
 import { serverNow } from '#client/core/data/serverTime.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -51,7 +51,7 @@ export function friendRoomEndParse({ tSeats, endSeats, spring }: Ending): void {
   model.curPlayCount = isOver ? 0 : model.curPlayCount + 1;
 }
 
-/** Asked for by the dialog that lists the hands. They may be those of a series that is over: the seats know better. */
+/** Reply for the dialog that lists the hands. They may belong to a series that is over, so the seats keep their points. */
 export function friendRoomRecordParse({ tSeats }: Message<'roomCard', 'S2C_RECORD_INFO'>): void {
   model.gameSession.roomResult = resultsOf(tSeats);
 }

@@ -1,4 +1,4 @@
-// Card skills, the end of a hand, its recovery, and the two kinds of room with rules of their own.
+// Push handlers for card skills, the end of a hand, its recovery after a reconnect, friend rooms and the blood game.
 
 import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
@@ -24,12 +24,12 @@ import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 type EndOfHand = Parameters<typeof RoomMatchDataParse.parseEndGame>[0];
 type SkillUse = Message<'common', 'S2C_GENERAL_USESKILL'>;
 
-/** This card's skill hides how many cards the player holds. */
+/** Card skill that hides how many cards its player holds. */
 const HIDES_COUNT = { cid: 400100, skill: 6 };
 const OWN_OPEN_HAND = 4;
 const ADDED_MULTIPLE = 5;
 
-/** The player waits at a table, or may still come to one. */
+/** Whether the player is at a table or may still come to one. */
 const expectsHand = (): boolean => model.inRoom || game.STATE !== RoomState.Nowhere;
 
 function endTurns(): void {
@@ -48,7 +48,7 @@ function endHand(data: EndOfHand, showsProps = true): void {
   events.emit('HIDE_REMEBER');
 }
 
-/** Lists a skill once for its seat. */
+/** Adds a skill to its seat, once. */
 function listSkill(uid: number, code: number, skill?: number): number {
   const { cardPlatingArr, cardSkillsMap, getIndexByUid } = model;
   const seat = getIndexByUid.call(model, uid);
@@ -60,7 +60,7 @@ function listSkill(uid: number, code: number, skill?: number): number {
 
 const useSkill = ({ uid, cid, skill }: SkillUse): number => listSkill(uid, Number(`${cid}${skill}`), skill);
 
-/** The hand is restored at once; the own play that was under way is made again if the server has not heard of it. */
+/** Restores the hand after a reconnect. The player's own play is repeated if the server has not received it. */
 function recover(parse: () => void): void {
   const pending = ownPlay.takePending();
   model.clearForRecord();
@@ -72,16 +72,16 @@ function recover(parse: () => void): void {
 }
 
 function enterFriendRoom(data: Message<'roomCard', 'S2C_ENTER_ROOMCARD'>): void {
-  // The hand that he still sees has ended while his line was cut, and his friends play the next one.
+  // The hand on the screen ended while the connection was lost, and the friends are playing the next one.
   const isAnother = TabelState.isInHand && data.curCount !== model.curPlayCount;
   const isNew = !data.isResume || model.isBetweenHands || isAnother;
-  // The line broke before the end of the last hand was shown: it is told again.
+  // The connection dropped before the end of the last hand showed. The server sends it again.
   if (model.isEndGame) model.leaveFriendHand();
   if (isNew) model.nextGameClear();
   void socketSend.getFriendRoomCheerData();
   TabelState.setMainStatus(GameState.EnterRoom);
   RoomMatchDataParse.enterRoomCardParse(data);
-  // Also in the middle of a hand that the server has lost: the button to get ready shows.
+  // Also when the server has lost a running hand: then the button to get ready shows.
   if (isNew) events.emit('NEXT_GAME');
   if (data.isBroken) toast.show('牌局已中断，本局不计分，请重新准备');
   events.emit('S2C_ENTER_ROOMCARD', data.errCode);
@@ -200,7 +200,7 @@ handlePushes({
     },
     S2C_ROOM_RECOVERGAME: (data) => recover(() => RoomMatchDataParse.recoverFriendRoom(data)),
     S2C_ROOM_ENDGAMEM(data) {
-      // After a look at another tab the server tells it again: the player may be reading it.
+      // The server may repeat this push while the player is reading the result.
       const { roomResult, endSeat } = model.gameSession;
       const isSame = roomResult.length === data.tSeats.length && endSeat.length === data.endSeats.length;
       if (model.isFriendRoomEnd && isSame) return;
@@ -217,7 +217,7 @@ handlePushes({
     S2C_ROOM_INFO: (data) => RoomMatchDataParse.openRoomDataParse(data),
   },
 
-  // Blood mode
+  // Blood game
 
   xl: {
     S2C_CHANGE_MONEY(data) {
@@ -242,7 +242,7 @@ handlePushes({
       if (!expectsHand() || model.endPanelIsShow) return;
       endTurns();
       RoomMatchDataParse.endGameBlood(data);
-      // Nobody leaves until the table is cleared.
+      // Nobody can leave until the table is cleared.
       Object.assign(model, { isEndGame: true, endPanelIsShow: true, isCanQuit: false });
       events.emit('S2C_END_GAME');
     },

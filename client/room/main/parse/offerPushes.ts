@@ -1,4 +1,4 @@
-// Money of the seats, props, rewards and offers.
+// Push handlers for the seats' money, props, rewards and offers.
 
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';

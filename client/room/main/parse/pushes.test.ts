@@ -21,7 +21,7 @@ beforeEach(async () => {
   vi.spyOn(toast, 'show');
 });
 
-/** The server pushes this; the events that follow. */
+/** Lets the server send this push, and returns the events that follow. */
 async function push<F extends Family, N extends MessageName<F>>(
   family: F,
   name: N,
@@ -35,14 +35,14 @@ async function push<F extends Family, N extends MessageName<F>>(
 }
 
 const time = { jdz: 10, double: 5, op: 20, op2: 5, prepareTime: 20 };
-/** Seat 2 is the player's: 1 follows as view seat 2, 3 as view seat 1. */
+/** The player has server seat 2. Server seat 3 is view seat 1, and server seat 1 is view seat 2. */
 const seats = () =>
   [1, 2, 3].map((sid) => ({ sid, uid: sid === 2 ? room.uid : 900 + sid, name: `${sid}`, coin: 1000 }));
 const enter = (gameType = 10): Promise<string[]> =>
   push('common', 'S2C_ENTER_MATCH', { gameType, seats: seats(), time });
 
 describe('a hand', () => {
-  test('tells each step in its order', async () => {
+  test('emits the events of each step in their order', async () => {
     expect(await enter()).toEqual(['S2C_ENTER_MATCH']);
     const cards = [33, 43, 53];
     expect(await push('common', 'S2C_START_GAME', { cards, pubCards: [63, 73, 83] })).toEqual(['S2C_START_GAME']);
@@ -84,7 +84,7 @@ describe('a hand', () => {
       3,
     ]);
     expect([resultDelayTime, TabelState.getMainStatus()]).toEqual([1.2, GameState.GameOver]);
-    // Another one goes on: the player still reads the result.
+    // Another player goes on while this one still reads the result.
     expect(await push('common', 'S2C_VIZ_PREPARE', { uid: 903, type: 1 })).toEqual(['S2C_VIZ_PREPARE']);
     expect(await push('nuvocom', 'S2C_SOMEONE_QUIT', { uid: 903 })).toEqual([]);
     expect(await push('common', 'S2C_SOMEONE_MATCH', { sid: 3, uid: 904 })).toEqual([]);
@@ -96,7 +96,7 @@ describe('a hand', () => {
     expect([model.isEndGame, model.Seat[0]!.userInfo.prepare]).toEqual([false, true]);
   });
 
-  test('dealt again, it forgets the bids and what lay open', async () => {
+  test('forgets bids and open hands when the cards are dealt again', async () => {
     await enter();
     await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] });
     await push('common', 'S2C_OPEN_DEAL', { sid: 1, cards: [43] });
@@ -106,7 +106,7 @@ describe('a hand', () => {
     expect([dzact.dzState, handPoker.isOpenDeal, model.dzInfo.sid]).toEqual([-1, false, -1]);
   });
 
-  test('during a replay the model goes on and the table hears nothing', async () => {
+  test('updates the model during a replay, but emits no events', async () => {
     await enter();
     model.isReplay = 1;
     expect(await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] })).toEqual([]);
@@ -114,14 +114,14 @@ describe('a hand', () => {
   });
 });
 
-test('a table has the seats of its own pattern', async () => {
+test('creates as many seats as the game has', async () => {
   await enter(50);
   expect(model.Seat).toHaveLength(4);
   await enter(10);
   expect(model.Seat).toHaveLength(3);
 });
 
-test('a stamina level becomes a plain one; a refusal of the level keeps the present one', async () => {
+test('turns a level of the stamina challenge into a plain one, and keeps the level when a match is refused', async () => {
   await push('common', 'S2C_ENTER_MATCH', { gameType: 63, isEyMode: 1, seats: seats(), time });
   expect([model.gametype, room.told[0]![2]]).toEqual([13, 13]);
   await push('common', 'S2C_ENTER_MATCH', { errCode: 7, gameType: 15 });
@@ -132,7 +132,7 @@ test.each([
   ['nobody has bid', [-1, -1, -1], GameState.TurnCallDZ, 0],
   ['one did not call', [1, -1, -1], GameState.GrabDZ, 0],
   ['one called', [0, -1, -1], GameState.GrabDZ, 2],
-])('the bidding comes back: %s', async (_, bids, state, turnType) => {
+])('restores the bidding: %s', async (_, bids, state, turnType) => {
   await enter();
   const sitters = bids.map((jdzState, i) => ({ sid: i + 1, jdzState, lastTzz: -1, cardsCount: 17 }));
   expect(await push('common', 'S2C_RECOVER_GAME', { stage: 2, turnSid: 2, seats: sitters })).toEqual([
@@ -141,7 +141,7 @@ test.each([
   expect([TabelState.getMainStatus(), model.dzInfo.turnType]).toEqual([state, turnType]);
 });
 
-test('the record of a hand ends what an earlier one had offered and marked', async () => {
+test('drops the offers and marks of an earlier hand when a hand is restored', async () => {
   await enter();
   await push('common', 'S2C_END_GAME_REWARD', { type: 2, isShowOffset: 1, starCount: 1, rewardTipsNum: 500 });
   await push('common', 'S2C_CARDS_OUT', { sid: 2, tzz: 1_010_034, cards: [33], isEnd: 1 });
@@ -160,18 +160,18 @@ test('the record of a hand ends what an earlier one had offered and marked', asy
     0,
     0,
   ]);
-  // Told before it, for this very hand.
+  // Sent before the record, for this very hand.
   expect(model.getTitleInfoByUid(room.uid)?.score).toBe(70);
 });
 
-test('the clock goes on with what was left of the turn, once', async () => {
+test('continues the clock with the rest of the turn, but only once', async () => {
   await enter();
   const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
   await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 3, leftTime: 8, seats: sitters });
   expect([model.tableTime.getTime(), model.tableTime.getTime()]).toEqual([8, 20]);
 });
 
-test("what was left of a turn that ended while the table loaded is not the next one's", async () => {
+test('does not carry the rest of a finished turn over to the next one', async () => {
   await enter();
   const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
   await push('common', 'S2C_RECOVER_GAME', { stage: 4, turnSid: 3, leftTime: 2, seats: sitters });
@@ -179,8 +179,8 @@ test("what was left of a turn that ended while the table loaded is not the next 
   expect(model.tableTime.getTime()).toBe(20);
 });
 
-describe('the blood mode', () => {
-  test('whoever went out keeps the place, and the next one leads', async () => {
+describe('the blood game', () => {
+  test('keeps the place of a player who has finished, and gives the lead to the next', async () => {
     await enter(30);
     await push('common', 'S2C_START_GAME', { cards: [33, 43] });
     await push('nuvocom', 'S2C_WHO_FIRST', { sid: 3 });
@@ -194,7 +194,7 @@ describe('the blood mode', () => {
     expect([model.Seat[1]!.userInfo.uid, model.Seat[1]!.userInfo.finishIndex]).toEqual([0, 1]);
   });
 
-  test('a bankruptcy halts the hand until it goes on', async () => {
+  test('pauses the hand during a bankruptcy', async () => {
     await enter(30);
     await push('xl', 'S2C_BANKRUPTCY', { uid: room.uid, sTime: 15 });
     expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.isSelf]).toEqual([1, true]);
@@ -202,7 +202,7 @@ describe('the blood mode', () => {
     expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.uid, model.nowTurnId]).toEqual([0, -1, 2]);
   });
 
-  test('a halt that ended while the line was cut is over when the hand comes back', async () => {
+  test('ends a pause that was over before the reconnect', async () => {
     await enter(30);
     await push('xl', 'S2C_BANKRUPTCY', { uid: room.uid, sTime: 15 });
     const sitters = [1, 2, 3].map((sid) => ({ sid, lastTzz: -1, cardsCount: 17 }));
@@ -210,7 +210,7 @@ describe('the blood mode', () => {
     expect([BloodPatternData.suspendGame, BloodPatternData.bankruptcy.uid]).toEqual([0, -1]);
   });
 
-  test('payments show the other player, with a sign', async () => {
+  test("lists payments with the other player's name and a sign", async () => {
     await enter(30);
     const names = { name: 'A', sName: 'B', tzz: 5 };
     await push('xl', 'S2C_CHANGE_MONEY', { uid: room.uid, sUid: 901, money: 60, ...names });
@@ -221,7 +221,7 @@ describe('the blood mode', () => {
       { uid: 903, name: 'A', money: 20, tzz: 5 },
     ]);
     expect(BloodPatternData.flowingWaterForSelf).toBe(false);
-    // What the places bring comes with the result.
+    // The result adds what the places have brought.
     await push('xl', 'S2C_END_XL_GAME', { seats: [{ sid: 2, uid: room.uid, changeCoin: 200, finishIndex: 1 }] });
     expect(BloodPatternData.flowingWater.detailsInfo.at(-1)).toEqual({ uid: 0, name: '', money: 240, tzz: 0 });
   });
@@ -230,7 +230,7 @@ describe('the blood mode', () => {
 describe('a friend room', () => {
   const hand = (points: number[]) => ({ seats: points.map((changeScore, i) => ({ ...seats()[i]!, changeScore })) });
 
-  test('adds up its hands, however often the records are asked for', async () => {
+  test('adds up its hands once, however often the records are requested', async () => {
     const entry = {
       gameType: 100,
       seats: seats(),
@@ -247,7 +247,7 @@ describe('a friend room', () => {
     await push('roomCard', 'S2C_RECORD_INFO', { tSeats });
     expect(model.Seat.map(({ userInfo }) => userInfo.score)).toEqual([3, -3, 0]);
     expect([model.curPlayCount, model.isFriendRoomEnd]).toEqual([2, true]);
-    // One of them leaves, and the others play on.
+    // One player leaves, and the others play on.
     await push('nuvocom', 'S2C_SOMEONE_QUIT', { uid: 901 });
     expect(model.isStart).toBe(true);
     await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats, endSeats: [{ score: 3 }] });
@@ -255,12 +255,12 @@ describe('a friend room', () => {
   });
 
   test.each([true, false])(
-    'goes on without who is not ready, who has seen the end of the last hand: %s',
+    'starts the next hand although the player is not ready; last result closed: %s',
     async (isSeen) => {
       await push('roomCard', 'S2C_ENTER_ROOMCARD', { gameType: 100, seats: seats(), time, isStartGame: 1 });
       await push('roomCard', 'S2C_ROOM_ENDGAMEM', { tSeats: [hand([2, -1, -1])] });
       model.landLordIndex = 0;
-      model.voteData.isVote = true; // he is still asked
+      model.voteData.isVote = true; // the player is still being asked
       if (isSeen) model.roomFriendGoOnGameClear();
       await push('common', 'S2C_TITLE_INFO', { uInfo: [{ uid: room.uid }] });
       expect(await push('common', 'S2C_START_GAME', { cards: [31] })).toEqual(['NEXT_GAME', 'S2C_START_GAME']);
@@ -271,8 +271,8 @@ describe('a friend room', () => {
   );
 });
 
-describe('the purse', () => {
-  test('beans of a title reward wait for its dialog; the money of others is theirs', async () => {
+describe('money', () => {
+  test("holds back the beans of a title until its dialog, and keeps other players' money apart", async () => {
     await enter();
     const before = { ...user.updateNewRich };
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 500, chMoneyNew: 500, code: 13 });
@@ -285,12 +285,12 @@ describe('the purse', () => {
     expect(user.updateNewRich.coin).toBe(before.coin);
     model.titleReward.showReward(true);
     expect(user.updateNewRich.coin).toBe(before.coin + 500);
-    // What is won before the dialog comes is told with the beans of the title in it.
+    // What the player wins before the dialog opens is reported with the title's beans included.
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 1000, chMoneyNew: 500, code: 13 });
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 3000, chMoneyNew: 2000 });
     model.titleReward.addTmpMoneyInNewRich();
     expect(user.updateNewRich.coin).toBe(before.coin + 3000);
-    // So is what the lobby asks for while the table is still there.
+    // So is the balance that the lobby requests while the table still exists.
     const coin = before.coin + 3500;
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: coin, chMoneyNew: 500, code: 13 });
     await push('common', 'S2C_GET_MONEY', { coin });
@@ -298,7 +298,7 @@ describe('the purse', () => {
     expect(user.updateNewRich.coin).toBe(coin);
   });
 
-  test('a reward counts once and only when it was granted', async () => {
+  test('counts a reward only once, and only when it was granted', async () => {
     const reward = [{ type: 1, reward: 100 }];
     expect(await push('common', 'S2C_ADD_REWARD', { code: 1, type: 4, reward })).toEqual([]);
     await push('common', 'S2C_ADD_REWARD', { type: 3, reward });
@@ -320,7 +320,7 @@ describe('the purse', () => {
   });
 });
 
-test('a recorded hand is seen from the own seat, and its steps move the replay alone', async () => {
+test("replays a recorded hand from the player's seat without changing the live table", async () => {
   await enter();
   const step = { sid: 2, state: 4, tzz: 1_010_034, cards: [33], handCards: [43], szCoef: [12] };
   const seatsInfo = seats().map((seat) => ({ ...seat, gameType: 10, cards: [33, 43] }));
@@ -343,7 +343,7 @@ test.each([
   [50, 4, 4, [1, 2, 3, 0]],
   [60, 2, 1, [0, 1]],
   [10, 3, 0, [-1, -1, -1]],
-])('server seats of game type %i turn into view seats', (gameType, count, own, seen) => {
+])('maps the server seats of game type %i to view seats', (gameType, count, own, seen) => {
   SeatMap.initSeatView(own, Math.floor(gameType / 10), false);
   expect(Array.from({ length: count }, (_, i) => SeatMap.getLocalSid(i + 1))).toEqual(seen);
   expect(SeatMap.getLocalSid(count + 1)).toBe(-1);
@@ -356,7 +356,7 @@ test.each([
   ['the same players', () => model.goOnGameClear(), [2, 903, 901]],
   ['a closed result', () => model.closeResultClear(), [2, 0, 0]],
   ['leaving', () => model.clearAll(), []],
-])('clearing keeps the players that stay: %s', async (_, clear, uids) => {
+])('keeps the players who stay when the table is cleared: %s', async (_, clear, uids) => {
   await enter();
   await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] });
   model.initiativeOutpoker = [33];

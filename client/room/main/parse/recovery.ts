@@ -1,5 +1,5 @@
-// The running hand after a reconnection. What the client held before may be old, or nothing: the model has forgotten it,
-// and everything that the hand needs is set anew, as if no push had been missed.
+// Restores the running hand after a reconnect. The client's old state may be outdated or empty, so the model is cleared
+// first, and everything that the hand needs is set again, as if no push had been missed.
 
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -28,7 +28,7 @@ export function commonRecover(data: Recovery): void {
   const { rcCount: count, otherCards } = data;
   Object.assign(model.remeberinfo, { isFrist: true, count, isShow, otherCards, isShowOpacity: isShow });
   model.remeberinfo.roundOtherCards = [];
-  // What the bottom cards multiply by was told when the first one played.
+  // The multiple of the bottom cards was shown when the first seat played.
   if (data.stage === PLAY) model.multipleInfo.isTimeToHideTips = true;
   model.propInfo.count_cardRecord.count = count;
   for (const entry of data.seats) {
@@ -40,7 +40,7 @@ export function commonRecover(data: Recovery): void {
   recoverStage(data);
 }
 
-/** Coins, finishes, wild figures and the card counter are no part of a friend room's hand. */
+/** A friend room's hand has no coins, finishes, wild figures or card counter. */
 export function recoverFriendRoom(data: FriendRecovery): void {
   if (!SeatMap.getSeatInit()) initFristViewSeat(data.seats);
   recoverTable(data);
@@ -98,7 +98,7 @@ function recoverPlace({ userInfo, outPoker }: SeatInfo, entry: SeatRecovery): vo
   if (userInfo.finishEnd) BloodPatternData.rank++;
 }
 
-/** The player leads the hand as the landlord, and has not opened it yet. */
+/** The player may open the hand only when leading it as the landlord. */
 export function recoverNeedOpenDeal(): void {
   const isFirstLead = model.nowTurnId === 0 && model.getSelfSeat()?.outPoker.round === -1;
   model.isNeedOpenDeal = model.landLordIndex === 0 && isFirstLead && mayOpenAtLead() ? 1 : 0;
@@ -128,7 +128,7 @@ const STAGES: Readonly<Record<number, () => void>> = {
 function recoverBidding(): void {
   const bids = model.Seat.map(({ dzact }) => dzact.dzState);
   TabelState.setMainStatus(bids.some((bid) => bid >= 0) ? GameState.GrabDZ : GameState.TurnCallDZ);
-  // Once somebody has called, the others are asked to grab.
+  // Once a player has called, the others are asked to grab.
   model.dzInfo.turnType = bids.some((bid) => bid === 0 || bid === 2) ? 2 : 0;
   createPromptPokers(true);
 }
@@ -142,7 +142,7 @@ function recoverPlay(): void {
   if (turn >= 0) giveTurn(turn, leads);
 }
 
-/** Finds the play to beat: the first one backwards from the turn. Without any the turn leads. */
+/** Finds the play to beat, backwards from the turn. Returns true when there is none, so that the player leads. */
 export function createLastPokerInfo(): boolean {
   const turn = model.nowTurnId;
   model.lastPokerInfo.reset();

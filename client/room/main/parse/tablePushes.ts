@@ -1,4 +1,4 @@
-// Matches and seats, the deal, the bids, the plays.
+// Push handlers for matches and seats, the deal, the bids and the plays.
 
 import { game } from '#client/core/data/GameData.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -19,13 +19,13 @@ import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { RoomInGameDataParse } from './RoomInGameDataParse.ts';
 import { RoomMatchDataParse } from './RoomMatchDataParse.ts';
 
-/** The table shows no replay: its events may go out. */
+/** False during a replay, when the live table's events are held back. */
 const isLive = (): boolean => model.isReplay === 0;
 
-/** The result and its replay show who played, whoever comes and goes meanwhile. */
-const keepsCompany = (): boolean => model.isEndGame && !isFriendGame(model.gamePattern);
+/** The result and its replay show the players of that hand, even when some have left. */
+const keepsPlayers = (): boolean => model.isEndGame && !isFriendGame(model.gamePattern);
 
-/** Codes of a refused match that leave the present game type as it is. */
+/** Codes of a refused match that keep the current game type. */
 const KEEPS_GAME_TYPE: readonly number[] = [6, 7];
 
 function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
@@ -33,16 +33,16 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
   model.isEyMode = data.isEyMode === 1;
   model.enterCode = data.errCode;
   model.ErrCode = data.errCode;
-  // Levels of the stamina challenge have numbers of their own. The waiting request sees the plain one, too.
+  // Levels of the stamina challenge have their own numbers. The request that waits for this reply also sees the plain one.
   if (model.isEyMode && data.gameType >= 60 && data.gameType <= 65) data.gameType -= 50;
   const gameType = data.gameType || model.gametype;
   model.needGameType = gameType;
   if (!KEEPS_GAME_TYPE.includes(data.errCode)) model.gametype = gameType;
   if (data.errCode === 0) {
-    // He has what he asked for, also when it is told with the end of a hand that he has missed, which comes next.
+    // The match is granted, even when the end of a missed hand follows next.
     model.noteMatching(false);
     const isBetweenHands = model.isBetweenHands;
-    // The end of the hand comes once more when the server does not know that it was heard.
+    // The server repeats the end of a hand when it does not know that the client received it.
     if (!model.isResume || game.SCENE !== Scene.Room || isBetweenHands) {
       if (model.isEndGame) events.emit('HIDE_RESULTPANEL');
       model.nextGameClear(true);
@@ -67,21 +67,21 @@ function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
     return;
   }
   events.emit('S2C_VIZ_PREPARE', data.uid);
-  // The others read their results for as long as they like.
+  // The other players' results stay open for as long as they like.
   if (isOwn) events.emit('HIDE_RESULTPANEL');
 }
 
-/** Whoever looked away at the end of the last series still has its points. */
+/** Resets the points, which are still there when the player was away at the end of the last series. */
 function beginSeries(): void {
   for (const { userInfo } of model.Seat) userInfo.score = 0;
   Object.assign(model.gameSession, { roomResult: [], endSeat: [] });
   events.emit('FRIENDROOM_REFLASH_DATA');
 }
 
-/** Friends go on also without who isn't ready: he still sees the last hand, or not even its end when his device slept. */
+/** Friends can start the next hand before this player is ready. The last hand or its result may still be showing. */
 function clearLastHand(): void {
   if (model.isEndGame) {
-    // Of the next hand he has been told this already.
+    // These were already sent for the next hand.
     const { titleInfo, cardMulitple, haveCardMul, cardAddMulitple } = model;
     model.roomFriendGoOnGameClear();
     Object.assign(model, { titleInfo, cardMulitple, haveCardMul, cardAddMulitple });
@@ -120,7 +120,7 @@ function overBidding(data: Message<'common', 'S2C_OVER_JDZ'>): void {
 
 function cardsOut(data: Message<'common', 'S2C_CARDS_OUT'>): void {
   if (data.cards.length === 0 && data.tzz < 0) {
-    // The server may have played for the player in the same moment: then there is nothing to take back.
+    // The server may have played for the player at the same moment. Then there is nothing to take back.
     if (!ownPlay.takeBack()) return;
     toast.show('出牌不符合规则');
     events.emit('S2C_CARDS_OUT_FAIL');
@@ -139,7 +139,7 @@ handlePushes({
     S2C_ENTER_MATCH: enterMatch,
     S2C_SOMEONE_MATCH(data) {
       const seat = RoomMatchDataParse.someoneEnterMatch(data);
-      if (!keepsCompany()) events.emit('S2C_SOMEONE_MATCH', seat);
+      if (!keepsPlayers()) events.emit('S2C_SOMEONE_MATCH', seat);
     },
     S2C_VIZ_PREPARE: prepare,
     S2C_START_GAME: startGame,
@@ -232,9 +232,9 @@ handlePushes({
     },
     S2C_SOMEONE_QUIT(data) {
       const seat = RoomMatchDataParse.someoneQuitRoom(data);
-      // Somebody may leave in the middle of a series of friends: it goes on.
+      // In a friend room a player may leave during a series, and it goes on.
       if (!isFriendGame(model.gamePattern)) model.isStart = false;
-      if (!keepsCompany()) events.emit('S2C_SOMEONE_QUIT', seat);
+      if (!keepsPlayers()) events.emit('S2C_SOMEONE_QUIT', seat);
     },
     S2C_WHO_FIRST(data) {
       TabelState.setMainStatus(

@@ -1,4 +1,4 @@
-// What a hand did to the player's title.
+// Handles what a hand did to the player's title.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Message } from '#protocol/messages.ts';
@@ -44,7 +44,7 @@ export function updateWinResultScore(data: Win): void {
   model.resultScoreInfo.scoreInfo = foldDoubling([...model.resultScoreInfo.scoreInfo, ...data.scoreInfo]);
 }
 
-/** Super doubling counts as doubling. */
+/** Adds the score for super doubling to that for doubling. */
 function foldDoubling(all: Parts): Parts {
   const parts = all.filter(({ type, score }) => type && score).map((part) => ({ ...part }));
   const supers = parts.filter(({ type }) => type === SUPER_DOUBLING);
