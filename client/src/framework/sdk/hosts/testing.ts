@@ -106,39 +106,50 @@ export function playMiniGame(): void {
   const { call, later, asked } = play;
   const error = { errMsg: 'fail', errCode: 4 };
   /** An ad tells of its first load only, and after a refusal neither of that. */
-  const makeAd = (what: string) => (): object => {
-    const heard: Record<string, (value?: unknown) => void> = {};
-    const on = (event: string) => (listener: () => void) => void (heard[event] = listener);
-    let isLoaded = false;
-    // Pictures load by themselves.
-    if (what === 'picture') play.answer(what, (isFine) => (isFine ? heard.load?.() : heard.error?.(error)));
-    return {
-      onLoad: on('load'),
-      onError: on('error'),
-      onClose: on('close'),
-      onResize: on('resize'),
-      load: () =>
-        new Promise<void>((resolve, reject) =>
-          play.answer('ad', (isFine) => {
-            if (!isFine) {
-              heard.error!(error);
-              reject(error);
-              return;
-            }
-            if (!isLoaded) heard.load?.();
-            isLoaded = true;
-            resolve();
-          }),
-        ),
-      async show() {
-        asked.push(what);
-        await play.promise(what, () => {}, new Error('busy'));
-        if (what === 'video') later(() => heard.close!({ isEnded: true }), 1000);
-      },
-      hide: async () => {},
-      destroy() {},
+  const makeAd =
+    (what: string) =>
+    (options?: { style?: Record<string, number> }): object => {
+      const heard: Record<string, (value?: unknown) => void> = {};
+      let box: HTMLElement | undefined;
+      /** Where the program wants it, for pictures. */
+      const draw = (): void => {
+        if (!options?.style || !('document' in globalThis)) return;
+        const { left = 0, top = 0, width = 100, height = 100 } = options.style;
+        box = document.createElement('div');
+        box.style.cssText = `position:fixed;left:${left}px;top:${top}px;width:${width}px;height:${height}px;background:#c4ca`;
+        document.body.append(box);
+      };
+      const on = (event: string) => (listener: () => void) => void (heard[event] = listener);
+      let isLoaded = false;
+      // Pictures load by themselves.
+      if (what === 'picture') play.answer(what, (isFine) => (isFine ? heard.load?.() : heard.error?.(error)));
+      return {
+        onLoad: on('load'),
+        onError: on('error'),
+        onClose: on('close'),
+        onResize: on('resize'),
+        load: () =>
+          new Promise<void>((resolve, reject) =>
+            play.answer('ad', (isFine) => {
+              if (!isFine) {
+                heard.error!(error);
+                reject(error);
+                return;
+              }
+              if (!isLoaded) heard.load?.();
+              isLoaded = true;
+              resolve();
+            }),
+          ),
+        async show() {
+          asked.push(what);
+          await play.promise(what, draw, new Error('busy'));
+          if (what === 'video') later(() => heard.close!({ isEnded: true }), 1000);
+        },
+        hide: async () => box?.remove(),
+        destroy: () => box?.remove(),
+      };
     };
-  };
   /** What the player has allowed. He is asked once, and says yes. */
   const granted: Record<string, boolean> = {};
   const recorder: Record<string, (clip?: object) => void> = {};
