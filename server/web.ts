@@ -17,6 +17,12 @@ export interface WebRequest {
   from?: string | undefined;
 }
 
+/** Apple's store knows goods by a name. Here it is made of their number. */
+function nameForApple(this: { id?: number; toolId?: number }, key: string, value: unknown): unknown {
+  const number = this.id ?? this.toolId;
+  return key === 'applecfg' && !value && number ? `goods.${number}` : value;
+}
+
 /** A refused call. The client shows the text to the player. */
 export class Refusal {
   constructor(
@@ -109,13 +115,13 @@ export class WebApi {
   private once(call: WebCall): string {
     const { uid, mkey, time, once } = call.query;
     call.player = this.server.playerOfSession(Number(uid), mkey);
-    if (!call.player || !once) return JSON.stringify(this.find(call));
+    if (!call.player || !once) return JSON.stringify(this.find(call), nameForApple);
     const { given } = call.player.data('calls');
     const name = `${time} ${once}`;
     const earlier = given.find(([other]) => other === name);
     if (earlier) return earlier[1];
     const reply = this.find(call);
-    const answer = JSON.stringify(reply);
+    const answer = JSON.stringify(reply, nameForApple);
     if (isRefused(reply)) return answer;
     given.push([name, answer]);
     if (given.length > REMEMBERED) given.shift();
