@@ -57,7 +57,7 @@ export default prefab(() => (
           <Heading name="lbl_progressNum" text="0%" size={20} {...onArt} />
         </Progress>
       </Edge>
-      <Edge bottom={92}>
+      <Edge bottom={100}>
         <node name="nd_readArea" active={false}>
           <node name="nd_noRead" x={-252} w={44} h={44}>
             <Picture src={R.common.ui.check_off} w={30} h={30} />

@@ -116,9 +116,9 @@ export const HallTopNode = ({ slots }: Partial<Pick<MoneyBarProps, 'slots'>> = {
       <Radio />
     </node>
     <node>
-      <Widget right={110} />
-      <TextButton name="btn_quitGame" text="退出" tone="wood" size="s" y={-90} active={false} />
-      <TextButton name="btn_toKsong" text="返回K歌" tone="jade" size="s" y={-90} active={false} />
+      <Widget right={80} />
+      <TextButton name="btn_quitGame" text="退出" tone="wood" size="s" w={108} y={-42} active={false} />
+      <TextButton name="btn_toKsong" text="返回K歌" tone="jade" size="s" w={108} y={-42} active={false} />
     </node>
   </node>
 );

@@ -58,6 +58,8 @@ const LAYOUT_CONFIG = {
   tightLineSpace: 55,
   titleSize: 1.5,
   bottomY: -280,
+  /** Above a banner of the host. */
+  raisedBottomY: -171,
   /** Where lines and title stand without a title score beside them. */
   aloneX: 0,
 } as const;
@@ -134,7 +136,7 @@ export class ResultPanelChange extends SettlePanel {
 
   override fitBanner(shown: boolean): void {
     super.fitBanner(shown);
-    this.comp_bottomArea.node.y = LAYOUT_CONFIG.bottomY;
+    this.comp_bottomArea.node.y = shown ? LAYOUT_CONFIG.raisedBottomY : LAYOUT_CONFIG.bottomY;
   }
 
   private show(): void {
