@@ -43,6 +43,7 @@ declare global {
 }
 
 export function prepare({ mood, notch = 0 }: Device): void {
+  const missing = ['ad', 'load', 'video', 'share', 'record'];
   /** Rare things happen only where a test asks for them. */
   const known = { refusing: new Set(['ad']), silent: new Set<string>() };
   const isFirst = (bad: keyof typeof known, what: string): boolean => {
@@ -58,7 +59,7 @@ export function prepare({ mood, notch = 0 }: Device): void {
     shown: new Set(),
     hidden: new Set(),
     later,
-    refuses: (what) => isFirst('refusing', what),
+    refuses: (what) => (mood === 'poor' ? missing.includes(what) : isFirst('refusing', what)),
     forgets: (what) => isFirst('silent', what),
     answer(what, act, ms) {
       const isFine = !play.refuses(what);
@@ -172,7 +173,7 @@ export function playMiniGame(): void {
     getRecorderManager: () => ({
       start() {
         asked.push('record');
-        later(() => recorder.start!());
+        if (!play.refuses('record')) later(() => recorder.start!());
       },
       stop() {
         if (asked.at(-1) === 'record') later(() => recorder.stop!({ tempFilePath: 'clip', duration: 1500 }));
