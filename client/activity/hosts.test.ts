@@ -19,7 +19,7 @@ beforeEach(async () => {
   game = await TestActivity.prepare();
 });
 
-test('the way back to the game is told page by page, by itself and by tap', async () => {
+test('explains the way back to the game page by page, automatically or by tap', async () => {
   const dialog = await game.open(KsongQuitDialog);
   const page = async (seconds: number): Promise<string> => {
     await game.run(seconds);
@@ -34,7 +34,7 @@ test('the way back to the game is told page by page, by itself and by tap', asyn
   expect(seen).toEqual(['1/3', '2/3', '3/3', '1/3']);
 });
 
-test('only a card in a group chat brings the next gift', async () => {
+test('only a card in a group chat gives the next reward', async () => {
   const said = vi.spyOn(toast, 'show');
   const ask = vi.spyOn(share.ins, 'getGroupEnterInfo').mockImplementation(() => {});
   MeetGiftDialog.getMeetReward({});
@@ -48,7 +48,7 @@ test('only a card in a group chat brings the next gift', async () => {
   expect(claim).toHaveBeenCalledWith(sys.session_key, 'sealed', '1', 'tag=meetGift&uid=7');
 });
 
-test('the gift for a look into the other game is asked for again when the player is back', async () => {
+test('claims the reward for the other game again when the player is back', async () => {
   const go = vi.spyOn(application.ins, 'navigateToMiniProgram');
   const listen = vi.spyOn(application.ins, 'onShow');
   const dialog = await game.open(ToQuendaDialog);
@@ -66,7 +66,7 @@ test('the gift for a look into the other game is asked for again when the player
   expect([game.owns(50) - before, dialog.isValid]).toEqual([20_000, false]);
 });
 
-test('a new app that is forced on the player can be put off only by leaving', async () => {
+test('a forced update can only be refused by leaving the game', async () => {
   const leave = vi.spyOn(program, 'end').mockImplementation(() => {});
   const dialog = await game.open(ForceUpdate, { updateData: { url: '', filesize: 1, force: '1' } });
   dialog.onClickMask();

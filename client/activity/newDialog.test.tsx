@@ -34,7 +34,7 @@ test.each<[string, price: number, buy: () => Promise<object>]>([
     () => claim('exchange', ['C2S_EXCHANGE_INFO', 'S2C_EXCHANGE_INFO'], { id: FIVE_COUNTERS, count: 1 }),
   ],
   ['over the web API', COUPONS, () => httpSend.getExchangeReward(1, 1)],
-])('a new dialog that sells %s closes when the connection is back, and has sold once', async (_, currency, buy) => {
+])('a purchase of %s in a new dialog completes once after a reconnect', async (_, currency, buy) => {
   const game = await TestActivity.prepare();
   const stall = prefab(() => (
     <node name="StallDialog">

@@ -21,7 +21,7 @@ import { PayOneDialog } from './payOneDialog/PayOneDialog.ts';
 const code = async (shop: TestShop, call: Promise<{ dt: { res: { code: number } | null } }>): Promise<number> =>
   (await shop.lobby.room.net.wait(call)).dt.res!.code;
 
-test('the first purchase pays out on three days, each once', async () => {
+test('the first purchase gives a reward on three days, each once', async () => {
   const shop = await TestShop.open();
   const claim = (day: number) => code(shop, httpSend.getVIzManorFirstChargePayReward(day));
   expect(await claim(1)).toBe(400);
@@ -35,7 +35,7 @@ test('the first purchase pays out on three days, each once', async () => {
   expect(shop.said.at(-1)).toBe('首充礼包只能购买一次');
 });
 
-test('one paid investment runs at a time, beside the free one, for seven days', async () => {
+test('allows one paid investment at a time, beside the free one, for seven days', async () => {
   const shop = await TestShop.open();
   expect(await code(shop, httpSend.getInvestmentGiftActivate(0))).toBe(200);
   GamePayUtil.startPay({ id: 3301, use: 12 });
@@ -52,7 +52,7 @@ test('one paid investment runs at a time, beside the free one, for seven days', 
   expect(days).toEqual([200, 200, 200, 200, 200, 200, 200, 400]);
 });
 
-test('who looks at an investment at midnight can take the next dividend', async () => {
+test('an open investment offers the next payout at midnight', async () => {
   const shop = await TestShop.open();
   await code(shop, httpSend.getInvestmentGiftActivate(0));
   void ui.open(InvestmentGiftDialog);
@@ -69,7 +69,7 @@ test('who looks at an investment at midnight can take the next dividend', async 
   expect([card!.but_reward.active, card!.lbl_day.string]).toEqual([true, '第二天']);
 });
 
-test('a hand that took more than is left can be bought back once', async () => {
+test('a heavy loss can be bought back once', async () => {
   const shop = await TestShop.open();
   const change = -100_000;
   await shop.change((player) => {
@@ -91,7 +91,7 @@ test('a hand that took more than is left can be bought back once', async () => {
   expect(shop.said.at(-1)).toBe('活动已结束');
 });
 
-test('a member reads how many beans he really got for a pack', async () => {
+test('shows members how many beans a pack really gave', async () => {
   const shop = await TestShop.open();
   await shop.change((player) => {
     player.data('membership').cards[0] = { end: Infinity, day: -1 };
@@ -107,7 +107,7 @@ test('a member reads how many beans he really got for a pack', async () => {
   expect([beans!.num, user.updateNewRich.coin - coin]).toEqual([8_400_000, 8_400_000]);
 });
 
-test('the light stops where the draw did, and nothing is tapped meanwhile', async () => {
+test('the light stops at the drawn prize, and taps are ignored until then', async () => {
   const shop = await TestShop.open([{ id: 5, num: 1000 }]);
   void ui.open(LuckyContinuationDialog);
   await shop.lobby.run(1);
@@ -124,7 +124,7 @@ test('the light stops where the draw did, and nothing is tapped meanwhile', asyn
   expect(lit).toBe(dialog._lastSelectId);
 });
 
-test('a draw that was paid for shows its prizes also when the line broke before the answer', async () => {
+test('shows the prizes of a paid draw after a reconnect', async () => {
   const shop = await TestShop.open([{ id: 5, num: 1000 }]);
   void ui.open(LuckyContinuationDialog);
   await shop.lobby.run(1);
@@ -142,7 +142,7 @@ test('a draw that was paid for shows its prizes also when the line broke before 
   expect(net.server.run(() => net.server.player(user.uid!).data('streak').draws)).toBe(1);
 });
 
-test("whoever taps a newcomer's gift twice gets it, and hears nothing else", async () => {
+test("a double tap on a newcomer's reward claims it once, without an error", async () => {
   const shop = await TestShop.open();
   await shop.change((player) => {
     player.data('novice').done[101] = 3;

@@ -53,7 +53,7 @@ beforeEach(async () => {
 const owns = (...items: number[]): number[] => items.map((item) => game.owns(item));
 const isOpen = (dialog: UILayer): boolean => dialog.isValid;
 
-test('the pack of missing beans is sold once and closes its dialog', async () => {
+test('sells the pack of missing beans once and closes', async () => {
   const closed = vi.fn<(isPaid: boolean) => void>();
   const dialog = await game.open(NoBeanTwoDialog, { closeCb: closed });
   const [before] = owns(BEANS);
@@ -65,7 +65,7 @@ test('the pack of missing beans is sold once and closes its dialog', async () =>
 test.each([
   ['a bankrupt player without help left', { code: 1, isBreak: 1, breakInfo: { breakCount: 0 } }, '看视频领豆'],
   ['a player whose beans are all in the safe box', { code: 2, isBreak: 0, breakInfo: { breakCount: 5 } }, '存取豆'],
-])('%s who buys nothing hears of all other ways, each time that he wants to play on', async (_, info, way) => {
+])('%s who buys nothing is offered all other ways, each time', async (_, info, way) => {
   const elsewhere = vi.spyOn(socketSend, 'fastStartMatch');
   game.server((player) => take(player, { beans: player.data('purse').beans - 300 }));
   void socketSend.getSecondHallInfo();
@@ -93,7 +93,7 @@ test.each([
   expect(elsewhere).not.toHaveBeenCalled();
 });
 
-test('whose login ends while he is offered beans finds no help for the bankrupt over the login screen', async () => {
+test('closes offers of beans when the login ends', async () => {
   void socketSend.getSecondHallInfo();
   await game.run(1);
   model.gametype = 10;
@@ -113,7 +113,7 @@ test('whose login ends while he is offered beans finds no help for the bankrupt 
 test.each([
   ['the gifts for new players', askFromGifts],
   ['the end of a round of the challenge', askFromRound],
-])('who asks for a match out of %s, and buys nothing, hears of the free help', async (_, ask) => {
+])('offers the free aid to a player without beans who starts a match from %s and buys nothing', async (_, ask) => {
   game.server((player) => empty(player, 0, 5, 0));
   void socketSend.getSecondHallInfo();
   await game.run(1);
@@ -271,7 +271,7 @@ test.each<[number, number, number, string]>([
   expect(owns(BLOOD_COINS)).toEqual([2000]);
 });
 
-test('who buys beans for a pack of blood coins is back at the packs, and no hand begins meanwhile', async () => {
+test('returns to the blood coin packs after a purchase of beans, without starting a hand', async () => {
   game.server((player) => empty(player, 0, 0, 0));
   const packs = await findPacks();
   game.server((player) => give(player, { bloodCoins: 1500 }));
@@ -285,7 +285,7 @@ test('who buys beans for a pack of blood coins is back at the packs, and no hand
 });
 
 test.each([1, 10, CHALLENGE])(
-  'who takes out his savings after a refusal plays on in his game: %i',
+  'continues the refused game %i after a withdrawal from the safe box',
   async (gameType) => {
     game.server((player) => {
       empty(player, 9_000_000, 0, 0);
@@ -308,7 +308,7 @@ test.each([1, 10, CHALLENGE])(
   },
 );
 
-test.each([1, 10, CHALLENGE])('who buys beans after a refusal plays on in his game: %i', async (gameType) => {
+test.each([1, 10, CHALLENGE])('continues the refused game %i after a purchase of beans', async (gameType) => {
   game.server((player) => {
     take(player, { beans: player.data('purse').beans });
     if (gameType === CHALLENGE) begin(player);
@@ -334,7 +334,7 @@ test.each([1, 10, CHALLENGE])('who buys beans after a refusal plays on in his ga
 test.each([
   ['goes on', 1, 1],
   ['may still buy back the last heart of his round', 0, 0],
-])('who buys beans on a result of the challenge %s', async (_, leftEy, hands) => {
+])('a player who buys beans on a result of the challenge %s', async (_, leftEy, hands) => {
   apc.game.SCENE = Scene.Room;
   TabelState.setMainStatus(GameState.GameOver);
   model.isEndGame = true;
@@ -346,7 +346,7 @@ test.each([
   expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(hands);
 });
 
-test('no video is offered for beans that it does not bring any more', async () => {
+test('offers no video once the daily limit is reached', async () => {
   model.gametype = 10;
   for (const [watched, isOffered] of [
     [2, true],
@@ -363,7 +363,7 @@ test('no video is offered for beans that it does not bring any more', async () =
   }
 });
 
-test('the last help of the day is not offered again for the next pack of blood coins', async () => {
+test('does not offer bankruptcy aid again after the last one of the day', async () => {
   game.server((player) => empty(player, 0, 1, 0));
   const packs = await findPacks();
   const buy = (pack: number) => game.tap(packs.nd_prop.getComponentsInChildren(BloodPackItem)[pack]!.btn_buy);
@@ -382,7 +382,7 @@ test.each([
   [0, 0, '明天再来'],
   [5_000, 3, '存取豆'],
 ])(
-  'who lacks the price of a pack hears what is left by now, whatever the last refusal said: savings %i, videos %i',
+  'offers what is available now when beans for a pack are missing: savings %i, videos %i',
   async (savings, videos, way) => {
     game.server((player) => empty(player, savings, 0, videos));
     model.reward.rewardShowInfo = { ...model.reward.rewardShowInfo, code: savings > 0 ? 0 : 2, count: 0 };
@@ -390,7 +390,7 @@ test.each([
   },
 );
 
-test('a double tap takes one of the videos of the day', async () => {
+test('a double tap uses one video of the day', async () => {
   model.gametype = 10;
   void socketSend.getShowReawrd(10);
   await game.run(1);
@@ -399,7 +399,7 @@ test('a double tap takes one of the videos of the day', async () => {
   expect(game.server((player) => player.data('beanVideos').watched)).toBe(2);
 });
 
-test('blood coins for beans, as often as the day allows', async () => {
+test('sells blood coins for beans up to the daily limit', async () => {
   model.gametype = BLOOD_ROOM;
   game.server((player) => give(player, { beans: 100_000 }));
   void socketSend.getSecondHallInfo();
@@ -415,7 +415,7 @@ test('blood coins for beans, as often as the day allows', async () => {
   expect([owns(BLOOD_COINS)[0]! - before, isOpen(dialog)]).toEqual([120_000, true]);
 });
 
-test('whoever buys no way back gives up the blood game; whoever does plays on', async () => {
+test('a bankrupt player of the blood game continues after a purchase, and gives up without one', async () => {
   const giveUp = vi.spyOn(socketSend, 'giveUp').mockResolvedValue(undefined as never);
   game.server(({ server }) => vi.spyOn(matchmakers.get(server)!, 'isBroke').mockReturnValue(true));
   const { game: state } = apc;
@@ -443,7 +443,7 @@ test('whoever buys no way back gives up the blood game; whoever does plays on', 
   expect(giveUp).toHaveBeenCalledOnce();
 });
 
-test('a bankrupt player whose packs are slow to come sees how long he has, and gets them later', async () => {
+test('shows a bankrupt player the countdown while the packs load', async () => {
   const lost = { code: 404 as const, dt: { status: -1, res: null } };
   vi.spyOn(httpSend, 'xlBankruptGiftInit').mockImplementationOnce(() => sleep(4000).then(() => lost));
   model.gametype = BLOOD_ROOM;
@@ -455,7 +455,7 @@ test('a bankrupt player whose packs are slow to come sees how long he has, and g
   expect(packs()).toBe(3);
 });
 
-test('card counters for coupons', async () => {
+test('sells card counters for coupons', async () => {
   const dialog = await game.open(ExchangePropDialog);
   const buy = (): Promise<void> => game.tap(dialog.exchangeItemArr[0]!.find('btn_get')!);
   const before = owns(COUNTERS)[0]!;
@@ -466,13 +466,13 @@ test('card counters for coupons', async () => {
   expect([isOpen(dialog), owns(COUNTERS)[0]! > before]).toEqual([false, true]);
 });
 
-test('stamina is sold also to who has come to the table with a new page', async () => {
+test('sells stamina at the table after a reload', async () => {
   ModData.energyInfo = null;
   const { btn_buy, label_power } = await game.open(PowerNotEnoughDialog);
   expect([btn_buy.active, label_power.string]).toEqual([true, 'x5']);
 });
 
-test('who buys stamina in the middle of a round reads that it brings this round no hearts', async () => {
+test('warns that stamina does not add hearts to the running round', async () => {
   const question = async (): Promise<string> => {
     ModData.energyInfo = null;
     const dialog = await game.open(PowerNotEnoughDialog);
@@ -488,7 +488,7 @@ test('who buys stamina in the middle of a round reads that it brings this round 
   expect(await question()).toContain('不会补充本轮的爱心');
 });
 
-test('a question that pays does so once, however often the player taps, and then it goes', async () => {
+test('a payment question pays once, however often it is tapped, and closes', async () => {
   let finish = (): void => {};
   const pay = vi.fn(() => new Promise<void>((done) => (finish = done)));
   tipsUI.ask('是否确认购买?', pay);
@@ -503,7 +503,7 @@ test('a question that pays does so once, however often the player taps, and then
   expect(isOpen(question)).toBe(false);
 });
 
-test('the question for stamina stays until that has come: nobody asks, and pays, once more', async () => {
+test('the question about stamina stays open until the reply, so that nobody pays twice', async () => {
   void socketSend.getPowerInfo();
   await game.run(1);
   const dialog = await game.open(PowerNotEnoughDialog);

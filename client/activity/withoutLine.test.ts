@@ -55,7 +55,7 @@ test.each<[string, LayerClass<UILayer>, page: (text: string) => boolean]>([
   ['the leaderboards', NewRankView, (text) => text === ' x 0'],
   ['the flash sale', FlashSaleDialog, (text) => text.endsWith('元')],
   ['the presents of the day', DailyGiveAwayDialog, (text) => text === '5'],
-])('%s shows what it is for as soon as the line is back', async (_, type, isThere) => {
+])('%s loads after a reconnect', async (_, type, isThere) => {
   const { net } = game.lobby.room;
   game.server((player) => award(player, [{ id: COUNTERS, num: 5 }]));
   net.down = true;
@@ -88,7 +88,7 @@ test.each<[string, open: () => Promise<unknown>, happens: (player: Player) => vo
     (player) => award(player, [{ id: STAMINA, num: 7 }]),
     '12',
   ],
-])('%s shows what has come while the line was cut', async (_, open, happens, text) => {
+])('%s shows after a reconnect what has changed meanwhile', async (_, open, happens, text) => {
   const { room, stage } = game.lobby;
   await open();
   expect(stage.texts()).not.toContain(text);
@@ -102,7 +102,7 @@ test.each<[string, open: () => Promise<unknown>, happens: (player: Player) => vo
 test.each<[string, open: () => Promise<Node>, text: string, change: number]>([
   ['the flash sale', async () => (await game.open(FlashSaleDialog)).btn_buy, '明日再来!', 1],
   ['diamonds that double the first time', openDiamonds, '首次双倍', -1],
-])('%s: what was paid for as the line broke is not offered again when it is back', async (_, open, text, change) => {
+])('%s: does not offer again after a reconnect what was just paid for', async (_, open, text, change) => {
   const { room, stage } = game.lobby;
   const button = await open();
   const count = () => stage.texts().filter((one) => one === text).length;
@@ -126,7 +126,7 @@ test.each<[string, question: () => Promise<Node>]>([
     },
   ],
   ['at the table', async () => (await game.open(ExchangePropDialog)).exchangeItemArr[0]!.getChildByName('btn_get')!],
-])('coupons that were spent %s as the line broke are not asked for again', async (_, question) => {
+])('does not ask again for coupons spent %s when the connection dropped', async (_, question) => {
   const { net } = game.lobby.room;
   game.server((player) => award(player, [{ id: COUPONS, num: 1000 }]));
   const button = await question();
@@ -162,7 +162,7 @@ test.each<[string, way: () => Promise<Node>]>([
     'claims what a noble gets',
     async () => (await game.open(NobleDialog)).node.getComponentsInChildren(NoblePageItem)[0]!.btn_get,
   ],
-])('who %s sees after a while that it is under way', async (_, way) => {
+])('a player who %s sees the waiting view after a while', async (_, way) => {
   const { net } = game.lobby.room;
   game.server((player) => {
     award(player, [{ id: DIAMONDS, num: 1000 }]);

@@ -13,7 +13,7 @@ beforeEach(async () => {
   manorRadioManager.radioList[RadioSceneType.Hall] = [];
 });
 
-test('broadcasts cross the strip one after the other, and it hides between them', async () => {
+test('scrolls broadcasts one after the other, and hides the strip between them', async () => {
   const hall = await lobby.open();
   const radio = hall.node.getComponentInChildren(HallRadioUI)!;
   const say = (...lines: string[]): void => manorRadioManager.addRadio(lines, RadioSceneType.Hall);

@@ -31,7 +31,7 @@ async function openPage(shop: TestShop, page: number): Promise<{ view: NewShopVi
   return { view, cell: (index) => list.getItemByListId(index) };
 }
 
-test('a pack of beans is paid for, arrives, and makes a noble', async () => {
+test('delivers a paid pack of beans, which counts for the noble level', async () => {
   const shop = await TestShop.open();
   const { cell } = await openPage(shop, 0);
   const { coin } = user.updateNewRich;
@@ -44,7 +44,7 @@ test('a pack of beans is paid for, arrives, and makes a noble', async () => {
   gameShop.hide();
 });
 
-test('nothing of the screen behind it shines through the shop while it opens', async () => {
+test('hides the screen behind the shop while it opens', async () => {
   const shop = await TestShop.open();
   void gameShop.show(0);
   const seen = new Set<number | undefined>();
@@ -57,7 +57,7 @@ test('nothing of the screen behind it shines through the shop while it opens', a
   gameShop.hide();
 });
 
-test('a double tap on the beans leads to the shop, and not on from there', async () => {
+test('a double tap on the beans only opens the shop', async () => {
   const shop = await TestShop.open();
   void gameShop.show(ShopPage.beans);
   while (!ui.get(NewShopView)) await shop.lobby.run(0.05);
@@ -72,7 +72,7 @@ test('a double tap on the beans leads to the shop, and not on from there', async
   gameShop.hide();
 });
 
-test('whoever becomes a member beside the shop sees there what it brings', async () => {
+test('updates the shop when the player becomes a member', async () => {
   const shop = await TestShop.open();
   const { cell } = await openPage(shop, 0);
   const tag = (): boolean => cell(2).getComponentInChildren(BonusTag).nd_vip.active;
@@ -85,7 +85,7 @@ test('whoever becomes a member beside the shop sees there what it brings', async
   gameShop.hide();
 });
 
-test('another page is chosen while the first one loads', async () => {
+test('switches pages while the first one is loading', async () => {
   const shop = await TestShop.open();
   const { view } = await openPage(shop, 3);
   view.exchangeInit(0);
@@ -102,7 +102,7 @@ test('another page is chosen while the first one loads', async () => {
   expect(left).toHaveBeenCalledOnce();
 });
 
-test('props cost diamonds, and coupons buy as often as the day allows', async () => {
+test('sells props for diamonds, and for coupons up to the daily limit', async () => {
   const shop = await TestShop.open([{ id: 2, num: 1000 }]);
   const { cell, view } = await openPage(shop, 3);
   const { diamond } = user.updateNewRich;
@@ -135,7 +135,7 @@ test('props cost diamonds, and coupons buy as often as the day allows', async ()
   gameShop.hide();
 });
 
-test('a purchase whose answer was lost is paid once, also when the server starts anew', async () => {
+test('charges a purchase once if its reply was lost, also after a server restart', async () => {
   const shop = await TestShop.open([{ id: WarehouseID.Diamond, num: 1000 }]);
   const { net } = shop.lobby.room;
   const diamonds = () => shop.change((player) => player.data('purse').diamonds);
@@ -155,7 +155,7 @@ test('a purchase whose answer was lost is paid once, also when the server starts
   expect(before - (await diamonds())).toBe(120);
 });
 
-test('a refused delivery keeps what the player has typed', async () => {
+test('keeps the typed text when a delivery is refused', async () => {
   const shop = await TestShop.open([{ id: 2, num: 2000 }]);
   const { net } = shop.lobby.room;
   const offers = (await net.wait(httpSend.getExchangeInitData())).dt.res!.data;
@@ -176,7 +176,7 @@ test('a refused delivery keeps what the player has typed', async () => {
   expect([form.isValid, user.updateNewRich.fuquan]).toEqual([false, 0]);
 });
 
-test('diamonds that are bought along with clothes no longer promise to double', async () => {
+test('buying diamonds with clothes uses up their first-purchase bonus', async () => {
   const shop = await TestShop.open();
   await shop.change((player) => spend(player, [{ id: 5, num: countOf(player, 5) }]));
   const { view } = await openPage(shop, 1);
@@ -192,7 +192,7 @@ test('diamonds that are bought along with clothes no longer promise to double', 
   gameShop.hide();
 });
 
-test('a member card brings beans each day and opens the safe box', async () => {
+test('a member card gives daily beans and unlocks the safe box', async () => {
   const shop = await TestShop.open();
   const { net } = shop.lobby.room;
   const box = async (type: number, beans: number) => {

@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-/** Asks the player to let the host show his name and picture. */
+/** Asks the player to let the host share the player's name and picture. */
 export class AccreditDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].accreditDialog.accreditDialog;
 

@@ -19,7 +19,7 @@ declare global {
 
 const BEANS = 1;
 
-/** A gift for players who let the host show their name and picture. */
+/** A gift for players who share their name and picture. */
 export class AuthRewardDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].authRewardDialog.authRewardDialog;
 
@@ -54,7 +54,7 @@ export class AuthRewardDialog extends UIDialog {
     if (this.isValid) this.onClickClose();
   }
 
-  /** Goes on when the dialog has closed. */
+  /** Opens the host's question, or claims the reward, after the dialog has closed. */
   private async claim(): Promise<void> {
     const gains = await ask(this, () => httpSend.authRewardGet(), {}, { late: true });
     if (!gains) return;

@@ -6,7 +6,7 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { TestActivity } from '../testing.ts';
 import { AuthRewardDialog } from './AuthRewardDialog.ts';
 
-test('who lets the host show his profile gets his gift, and his name is known', async () => {
+test('rewards a player who shares the host profile, and takes over the name', async () => {
   const game = await TestActivity.prepare();
   let grant: (isGranted: boolean, profile: object) => void = () => {};
   const host = {

@@ -1,4 +1,4 @@
-// Name and picture of the player as the mini-game's host knows them.
+// The player's name and picture, as the mini-game's host knows them.
 
 import type { Node } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -14,7 +14,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { SUCCESS } from '#protocol/numbers.ts';
 
-/** Lays the host's button over ours: it shows a profile after a tap on its own button only. */
+/** Lays the host's own button over ours. The host shares a profile only after a tap on its own button. */
 export function askHost(button: Node, onTaken: () => void): void {
   if (!isWechatLoginPAl(login.ins)) return;
   login.ins.createAuthButton(button, async (isGranted, reply) => {

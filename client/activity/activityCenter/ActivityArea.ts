@@ -14,7 +14,7 @@ import { ActivityItem, ITEMS, type LadderReward, showClaimed } from './ActivityI
 import { dateText } from './dates.ts';
 import { StepKind } from './stepKinds.ts';
 
-/** The slots of the three ladders in the activity centre. */
+/** The numbers of the three ladders (step-by-step rewards) in the activity centre. */
 export enum LadderMode {
   Ever = 3,
   Recharge = 4,
@@ -28,14 +28,14 @@ type SpentStep = Message<'dayActivity', 'S2C_ACTIV_CONSUME'>['consuInfo'][number
 export interface LadderRow {
   id: number;
   taskType: StepKind;
-  /** Of spending: 1 today, 2 in all, 3 each. */
+  /** 1 spent today, 2 spent in all, 3 per payment. */
   taskId: number;
   /** Item of the main reward, and how many. */
   type: number;
   num: number;
   curPro: number;
   maxPro: number;
-  /** 1 claimed. */
+  /** 1: claimed. */
   state: number;
   reward: PaidStep['rewards'];
 }
@@ -86,7 +86,7 @@ interface FarmSkins {
   get(id: number): { gender: number } | undefined;
 }
 
-/** Clothes of the farm are for men or for women. */
+/** Farm clothes are for men or for women. */
 function isForPlayer({ id }: PaidStep['rewards'][number]): boolean {
   const farmer = farm.player as { skin?: FarmSkins; gender: number } | undefined;
   const skin = farmer?.skin?.get(id);
@@ -95,7 +95,7 @@ function isForPlayer({ id }: PaidStep['rewards'][number]): boolean {
 
 export const isClaimable = ({ curPro, maxPro, state }: LadderRow): boolean => curPro >= maxPro && state === 0;
 
-/** Rewards for payments or for spent diamonds, step by step. */
+/** Step-by-step rewards for payments or spent diamonds. */
 export class ActivityArea extends XComponent {
   @bind(Node) node_bgTitle!: Node;
   @bind(Label) lab_time!: Label;
@@ -133,7 +133,7 @@ export class ActivityArea extends XComponent {
     const { startTime, endTime, reward } = ladder;
     this.lab_time.string = endTime === 0 ? '活动时间：永久' : `活动时间: ${dateText(startTime)} - ${dateText(endTime)}`;
     this.scrollView.numItems = reward.length;
-    // What can be claimed may stand below the others, where nobody would look for it.
+    // Scrolls to the first reward that can be claimed.
     this.scrollView.scrollTo(Math.max(0, reward.findIndex(isClaimable)));
     user[FLAGS[this._index]] = reward.some(isClaimable) ? 1 : 0;
     events.emit('S2C_ACTIV_REDDOT_TIP');

@@ -43,16 +43,16 @@ export enum titleType {
 type Route = AssetRoute<Prefab>;
 interface Slot {
   route: Route;
-  /** Starts the page anew, each time that it comes to be seen. */
+  /** Runs each time the page is shown. */
   start(page: Node): unknown;
-  /** Among the activities. Without it, the page is a notice. */
+  /** Whether the activity runs now. Without it, the page is a notice. */
   isOffered?: () => boolean;
-  /** Among the notices. */
+  /** Whether the notice is shown now. */
   isNotice?: () => boolean;
   hasNews?: () => boolean;
 }
 
-/** The page that others build. */
+/** The daily gifts, whose page has a class of its own. */
 interface DailyGifts {
   isDialog: boolean;
   pageOnOpen(): unknown;
@@ -74,7 +74,7 @@ const now = (): number => Math.floor(serverNow() / 1000);
 const isWithin = ({ startTime, endTime }: { startTime: number; endTime: number }): boolean =>
   startTime < now() && now() < endTime;
 
-/** Everything that goes on: activities with a page each, and the notices. Opened with the number of a page, or nothing. */
+/** The activity centre: activities with a page each, and notices. It opens on the page with the given number. */
 export class ActivityDialog extends UIDialog {
   static override PrefabRoute = prefab.activityNewDialog;
 
@@ -82,7 +82,7 @@ export class ActivityDialog extends UIDialog {
 
   @bind(NodeType) btn_close!: Node;
   @bind(ScrollView) sv_tag!: ScrollView;
-  /** By slot. */
+  /** The tabs. */
   @bindAll(NodeType, 'sv_tag/view/content') activity_item!: Node[];
   @bindAll(NodeType) activity_page!: Node[];
   @bind(NodeType) btn_activity!: Node;
@@ -94,7 +94,7 @@ export class ActivityDialog extends UIDialog {
   lastSelect = -1;
   firstSelect = -1;
   newHandIndex: number | null = null;
-  /** What runs only for some time. */
+  /** Activities that run only for some time. */
   isActivity4 = false;
   isActivity5 = false;
   isActivity6 = false;
@@ -104,7 +104,7 @@ export class ActivityDialog extends UIDialog {
     [FOLLOW]: {
       route: prefab.attentionGift5,
       start: startFollowGift,
-      // The plain page goes by the same channel, and nobody can follow it.
+      // The plain web page has the same channel number, but no account to follow.
       isOffered: () => isThisPfid([ChannelType.WechatGame]) && !isWebDeveloper(),
     },
     [LadderMode.Ever]: {
@@ -172,7 +172,7 @@ export class ActivityDialog extends UIDialog {
     for (const page of this.activity_page) page.active = false;
     this.isApp = game.ISAPP === 1;
     this.firstSelect = DAILY_GIFTS;
-    // At the top, so that the player sees which tab is open.
+    // First in the list, so that the player sees which tab is open.
     this.activity_item[DAILY_GIFTS]!.siblingIndex = 0;
   }
 
@@ -221,7 +221,7 @@ export class ActivityDialog extends UIDialog {
     });
   }
 
-  /** Some activities run only for some time. */
+  /** Hides the tabs of activities that are over. */
   async updateBtnTimeState(): Promise<void> {
     if (SwitchControl.isReviewed) return;
     const recharge = await socketSend.getDayAccrualRewInfo();
@@ -232,7 +232,7 @@ export class ActivityDialog extends UIDialog {
     if (!this.isValid || !this.node.active) return;
     if (spending) this.isActivity5 = this.isActivity6 = isWithin(spending);
     this.showTabs();
-    // It may have gone down.
+    // Its tab may have moved down.
     this.revealTab();
   }
 
@@ -267,7 +267,7 @@ export class ActivityDialog extends UIDialog {
     if (page) slot.start(page);
   }
 
-  /** One of the ladders hears of rewards: the one that was opened last. */
+  /** The ladders share the push with their rewards, so only the one that was opened last listens. */
   private startLadder(page: Node, mode: LadderMode): void {
     for (const slot of [LadderMode.Ever, LadderMode.Recharge, LadderMode.Spending]) {
       if (slot !== mode) this.activity_page[slot]!.children[0]?.getComponent(ActivityArea)?.offEvent();

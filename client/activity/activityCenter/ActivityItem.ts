@@ -20,7 +20,7 @@ export type LadderReward = Message<'dayActivity', 'S2C_RECHARGE_REWARD'>;
 /** The items behind the server's types of main rewards. */
 export const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 58, 3: 71, 4: 72, 5: 59 };
 
-/** Of two pictures side by side, and of one alone. */
+/** Widths of two pictures side by side, and of a single one. */
 const EACH_WIDTH = 62;
 const ONE_WIDTH = 80;
 const FIRST_X = { one: -330, two: -366 };
@@ -106,7 +106,7 @@ export class ActivityItem extends ListItem {
     icon.scale = (row.reward.length > 1 ? EACH_WIDTH : ONE_WIDTH) / icon.width;
   }
 
-  /** The page hears what came of it, and shows it unless it has closed meanwhile. */
+  /** The page shows the reward, unless it has closed meanwhile. */
   private async onGet(): Promise<void> {
     const { data } = this;
     if (!data || data.curPro < data.maxPro) return;

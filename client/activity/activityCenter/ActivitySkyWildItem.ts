@@ -41,7 +41,7 @@ export class ActivitySkyWildItem extends TaskRowItem {
     this.node_finish.active = status === Status.Claimed;
   }
 
-  /** The row may show another task by the time the answer comes. */
+  /** When the reply arrives, the row may show another task. */
   private async claim(): Promise<void> {
     const task = this.data;
     const gains = task && (await ask(this, () => httpSend.getSkyWildReward(task.id), {}, { late: true }));

@@ -35,7 +35,7 @@ export class ActivitySkyWildPokerItem extends TaskRowItem {
   @bind(NodeType) btn_get!: Node;
   @bind(NodeType) btn_go!: Node;
   @bind(NodeType) btn_share!: Node;
-  /** Of the button that claims: open, claimed. */
+  /** Pictures of the claim button: available, claimed. */
   getBtnSpArr: SpriteFrame[] = [];
   data: EventTask | null = null;
 

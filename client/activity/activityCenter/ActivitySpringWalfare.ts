@@ -31,7 +31,7 @@ enum Status {
 const SCALE = 0.6;
 const REPORTED = '新春福利';
 
-/** A gift for the new year: one of some tasks earns it. */
+/** The new-year gift. One of several tasks earns it. */
 export class ActivitySpringWalfare extends XComponent {
   @bind(NodeType) btn_rules!: Node;
   @bind(Button) btn_getReward!: Button;
@@ -86,7 +86,7 @@ export class ActivitySpringWalfare extends XComponent {
     this.icon_got.active = status === Status.Claimed;
   }
 
-  /** A card face lies on a plain card. */
+  /** A card face is shown on a plain card. */
   private async showReward({ type, tid }: { type: number; tid: number }): Promise<void> {
     const { name = '', url } = ConfigMgr.getConfigInfo(type, tid);
     this.lbl_rewardName.string = name;

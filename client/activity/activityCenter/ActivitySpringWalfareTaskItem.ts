@@ -1,7 +1,7 @@
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** A bar that has not begun shows a sliver. */
+/** An empty progress bar shows this much. */
 const SLIVER = 0.01;
 
 /** One of the tasks that earn the gift for the new year. */

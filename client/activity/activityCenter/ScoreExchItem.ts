@@ -12,7 +12,7 @@ import type { ScoreOffer } from './ScoreExchangeArea.ts';
 
 const WIDTH = 70;
 
-/** Something that the score buys. */
+/** An item that can be bought with the event's score. */
 export class ScoreExchItem extends ListItem {
   @bind(NodeType) node_icon!: Node;
   @bind(Button) btn_get!: Button;

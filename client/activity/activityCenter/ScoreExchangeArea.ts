@@ -10,13 +10,13 @@ import type { Message } from '#protocol/messages.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { ScoreExchItem } from './ScoreExchItem.ts';
 
-/** What the score buys, with the item in place of the server's type. */
+/** An offer of the score exchange, with the item id in place of the server's type. */
 export type ScoreOffer = Message<'exchange', 'S2C_SHOW_SCORE_EXCHANGE_INFO'>['rInfo'][number];
 type Result = Message<'exchange', 'S2C_SCORE_EXCHANGE_INFO'>;
 
 const ITEMS: Readonly<Record<number, number>> = { 1: 50, 2: 58, 3: 71, 4: 59, 5: 51, 6: 53, 7: 52 };
 
-/** The score that spent diamonds have brought, and what it buys. */
+/** The score for spent diamonds, and the items that it buys. */
 export class ScoreExchangeArea extends XComponent {
   @bind(Label) lab_num!: Label;
   @bind(List) scrollView!: List;

@@ -2,7 +2,7 @@ import { bind, Label, type Node, Node as NodeType, ProgressBar } from '#engine';
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { fillChildren } from '#client/src/common/visual/childRows.ts';
 
-/** A task of an activity: its text, how far it is, and what it brings. */
+/** A task of an activity: its text, progress and reward. */
 export abstract class TaskRowItem extends ListItem {
   @bind(Label) lab_title!: Label;
   @bind(NodeType) panel_reward!: Node;

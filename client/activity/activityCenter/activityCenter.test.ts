@@ -19,7 +19,7 @@ const rowsOf = <T>(page: Node, type: new () => T): T[] => page.getComponentsInCh
 const pageOf = (slot: number): Node => ui.get(ActivityDialog)!.activity_page[slot]!.children[0]!;
 const hand = (wins: boolean) => ({ pattern: 4, gameType: 40, wins, multiple: 10, change: 0 });
 
-test('steps of payments and spending open, are claimed once, and sink to the end', async () => {
+test('steps for payments and spending can be claimed once, and move to the end', async () => {
   const activity = await TestActivity.prepare();
   const { happened } = activity.lobby.room.net.server;
   const dialog = await activity.open(ActivityDialog, 5);
@@ -64,7 +64,7 @@ test('steps of payments and spending open, are claimed once, and sink to the end
   expect(waiting.node.getBoundingBoxToWorld().y).toBeGreaterThanOrEqual(window.y);
 });
 
-test('what a step brings is shown also when the page has closed before a slow answer', async () => {
+test('shows the reward of a step even if the page closed before the reply', async () => {
   const activity = await TestActivity.prepare();
   const { net } = activity.lobby.room;
   const dialog = await activity.open(ActivityDialog, 5);
@@ -78,7 +78,7 @@ test('what a step brings is shown also when the page has closed before a slow an
   expect(await activity.rewards()).toEqual([{ id: SCORE, num: 10, type: 4 }]);
 });
 
-test('tasks count hands with sky and floor wild cards, and bring what they say', async () => {
+test('tasks count hands with two wild cards, and give the announced reward', async () => {
   const activity = await TestActivity.prepare();
   const { happened } = activity.lobby.room.net.server;
   const dialog = await activity.open(ActivityDialog, 12);
@@ -102,7 +102,7 @@ test('tasks count hands with sky and floor wild cards, and bring what they say',
   expect(activity.owns(WarehouseID.Bean)).toBe(before + 150_000);
 });
 
-test('under review there is nothing to pay for; notices have tabs of their own', async () => {
+test('hides payments in review mode, and lists notices in tabs of their own', async () => {
   const activity = await TestActivity.prepare();
   SwitchControl.varsionShield = 1;
   const dialog = await activity.open(ActivityDialog, 10);

@@ -2,7 +2,7 @@ import { calendarDay, dayText } from '#protocol/calendar.ts';
 
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
-/** 2024.01.05, by the game's calendar: an activity begins and ends with its days, wherever the player is. */
+/** 2024.01.05, in the time zone of China, in which activities begin and end. */
 export const dateText = (seconds: number): string => dayText(seconds * 1000, '.');
 
 /** 01月05 */

@@ -4,7 +4,7 @@ import { PageIndexType } from '#client/src/common/personalPages.ts';
 import type { RewardAction } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { PersonalNewDialog } from '../personalDialog/PersonalNewDialog.ts';
 
-/** What "use" does with something to wear: it opens the wardrobe, on one kind of things if there is one. */
+/** What the "use" button of clothes does: it opens the wardrobe, on the kind's page if there is one. */
 export const wearIt =
   (dressType?: number): RewardAction =>
   (dialog) => {

@@ -30,19 +30,19 @@ declare global {
     BankUpDialog?: typeof BankUpDialog;
   }
   interface HubEvents {
-    /** The player has beans again and wants to a table that they allow: the game type. */
+    /** The player has enough beans again and wants to join a table of this game type. */
     NO_BEAN_FAST: [gameType: number];
   }
 }
 
-/** `rewardType` of the aid. */
+/** Values of `rewardType`. */
 enum Claim {
   plain = 1,
   video = 2,
 }
 
 const BEANS = 1;
-/** The noble privilege that raises the aid. */
+/** The number of the noble privilege that raises the aid. */
 const AID_BONUS = 22;
 const UNITS = [
   [10_000_000, '千万'],
@@ -50,7 +50,7 @@ const UNITS = [
   [10_000, '万'],
 ] as const;
 
-/** Beans for players who have too few for any table, some times a day. */
+/** The bankruptcy aid: beans for players who have too few for any table, a few times a day. */
 export class BankUpDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].bankUpDialog.prefab.bankUpDialog;
 
@@ -139,7 +139,7 @@ export class BankUpDialog extends UIDialog {
     AdExtensions.showVideo('normal', { shareData: { title: '破产补助', imageUrl }, listener: { onFinish } });
   }
 
-  /** The gift is never given up, unless only a video brings it. */
+  /** Closing the dialog claims the gift, unless it needs a video. */
   private leave(): void {
     if (!this.isVideoOnly) {
       void this.claim(1);
@@ -174,7 +174,7 @@ function showNextOffer(): void {
   popQueueIns.tryOpenPopup();
 }
 
-/** Back to a table that the beans now allow. */
+/** Joins a table for which the player has enough beans now. */
 function goOnPlaying(): void {
   const isAtTable = game.SCENE === Scene.Room;
   if (isAtTable && globle?.gamePushHelper?.checkIsLowForNowRoom()) showNextOffer();

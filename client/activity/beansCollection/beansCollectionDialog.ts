@@ -31,17 +31,17 @@ export enum SceneId {
   MYLITTEEGAMWTWO = 1104,
 }
 
-/** From the picture of one step to that of the next. */
+/** Distance between the pictures of two steps. */
 export const STEP = 278;
 
 const Status = { open: 0, claimable: 1, claimed: 2 } as const;
-/** Where a host says that the game was started from the player's own list. */
+/** The scene numbers with which a host starts the game from the player's own list, by version. */
 const LIST_SCENES = { since: '2.29.1', now: [1103, SceneId.MYLITTEEGAMWTWO], before: [SceneId.MYLITTEEGAMWONE, 1089] };
 
 export const isFromOwnList = (scene: number, version: unknown): boolean =>
   (compareSDKVersion(version, LIST_SCENES.since) ? LIST_SCENES.now : LIST_SCENES.before).includes(scene);
 
-/** Beans for players who keep the game in their list of mini-games and enter it from there. */
+/** Beans for players who add the game to the host's list of mini-games and start it from there. */
 export class beansCollectionDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].beansCollectionDialog.prefab.beansCollectionDialog;
 
@@ -65,7 +65,7 @@ export class beansCollectionDialog extends UIDialog {
     stopTweens(this.hand);
   }
 
-  /** From the menu to the entry that adds the game. */
+  /** Points from the menu to the entry that adds the game. */
   private pointTheWay(): void {
     const { x } = this.hand;
     const press = { scale: 1.2 };

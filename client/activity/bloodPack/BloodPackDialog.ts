@@ -63,7 +63,10 @@ export class BloodPackDialog extends BloodCoinPacks<'vizShop exchangeXlCoinInit'
     return canPay(coin, WarehouseID.Bean) ? '' : '游戏豆不足';
   }
 
-  /** The aid for who has none at all, else his savings and whatever else brings beans. He buys the pack when he is back. */
+  /**
+   * Offers other ways to get beans: the bankruptcy aid if the player has none, otherwise savings and purchases. The dialog
+   * stays open meanwhile.
+   */
   protected override offerMeans({ coin }: BloodPack): void {
     const { isBreak, breakInfo } = table.reward.rewardShowInfo;
     const isBankrupt = isBreak === 1 && !canPay(getPatternMinCoin(FIRST_CLASSIC), WarehouseID.Bean);

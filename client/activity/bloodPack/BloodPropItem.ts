@@ -6,12 +6,12 @@ import { showPicture } from '#client/src/common/visual/showPicture.ts';
 
 const PICTURE = 65;
 
-/** Something that a pack of blood coins holds. @outside */
+/** An item in a pack of blood coins. @outside */
 export class BloodPropItem extends XComponent {
   @bind(Node) icon!: Node;
   @bind(Node) short_bg!: Node;
   @bind(Label) label!: Label;
-  /** By the place in the pack. */
+  /** By position in the pack. */
   spf_short_bg: SpriteFrame[] = [];
   data: { tid: number; num: number } | null = null;
   /** From 1. */

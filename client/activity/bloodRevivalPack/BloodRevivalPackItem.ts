@@ -3,7 +3,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { BloodCoinItem } from '../shared/BloodCoinPacks.ts';
 import type { RevivalPack } from './BloodRevivalPacksDialog.ts';
 
-/** One way back into the blood game. */
+/** A pack of blood coins for a bankrupt player. */
 export class BloodRevivalPackItem extends BloodCoinItem<'vizShop xlBankruptGiftInit'> {
   @bind(Label) text_discount!: Label;
   @bind(Label) text_coinNum!: Label;

@@ -19,14 +19,17 @@ export type RevivalPack = PackOf<'vizShop xlBankruptGiftInit'>;
 
 const NO_ROOM = -1;
 
-/** Blood coins for diamonds while the game waits for a bankrupt player. Whoever buys none gives up. */
+/** Blood coins for diamonds while the game waits for a bankrupt player. Closing it without a purchase gives up the game. */
 export class BloodRevivalPacksDialog extends BloodCoinPacks<'vizShop xlBankruptGiftInit'> {
   static override PrefabRoute = R['activity-assets'].bloodRevivalPack.bloodRevivalPackDialog;
 
   @bind(Label) text_time!: Label;
   protected readonly row = BloodRevivalPackItem;
   protected readonly headline = '复活礼包';
-  /** It opens by itself under a finger that plays, and a tap beside it gives up. */
+  /**
+   * It opens by itself while the player is tapping cards, and a tap beside it gives up the game. So it ignores taps for a
+   * second.
+   */
   protected override freshFor = 1;
 
   protected askForPacks() {

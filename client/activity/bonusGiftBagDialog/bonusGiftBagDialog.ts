@@ -34,7 +34,7 @@ const BOTH: TipsOptions['btnData'] = {
   canelBtnText: 'canel',
 };
 
-/** Cards for the title score, several at once, for diamonds. Opened with the shop's offers. */
+/** Packs of title-score cards for diamonds. Opened with the shop's offers. */
 export class bonusGiftBagDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].bonusGiftBagDialog.prefab.bonusGiftBagDialog;
 
@@ -78,7 +78,7 @@ export class bonusGiftBagDialog extends UIDialog {
     toast.show('购买成功');
   }
 
-  /** Whoever bought something while the bag is open. */
+  /** Shows the new amount after a purchase. */
   private onBought({ errCode, pInfo }: Message<'exchange', 'S2C_EXCHANGE_INFO'>): void {
     if (errCode !== 0) toast.show('购买失败');
     else

@@ -8,7 +8,7 @@ import { getNowPatternRightType, selectquickType } from '#client/src/common/mod/
 import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
-/** The usual game, or the stamina challenge. */
+/** Asks whether to play a normal game or the stamina challenge. */
 export class playChooseDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].playChooseDialog.prefab.playChooseDialog;
 

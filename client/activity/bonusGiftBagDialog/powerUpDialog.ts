@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-/** How to earn more title score. Its text leads to what it names. */
+/** Explains how to earn more title score, with links. */
 export class powerUpDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].powerUpDialog.prefab.powerUpDialog;
 

@@ -24,7 +24,7 @@ declare global {
 type Goods = Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'];
 type PropName = keyof typeof table.propInfo;
 
-/** What the player owns of each prop. The result panels ask for a look at the bottom cards by its old number. */
+/** The player's number of each prop. Result panels ask for a look at the bottom cards by its old number. */
 const RECORDS: readonly (readonly [PropName, readonly number[]])[] = [
   ['count_cardRecord', [51, 5]],
   ['friendCardRecord', [105, 106, 107, 108]],
@@ -37,7 +37,7 @@ const RECORDS: readonly (readonly [PropName, readonly number[]])[] = [
 const SCORE_CARD = 6;
 const SPACING = { few: 80, many: 20 };
 
-/** Packs of the prop that is missing at the table. */
+/** Packs of a prop that the player lacks at the table. */
 export class RoomBuyPropDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].buyPropDialog.prefab.roomBuyPropDialog;
   @bind(Node) btn_close!: Node;
@@ -94,7 +94,7 @@ export class RoomBuyPropDialog extends UIDialog {
     return RECORDS.find(([, types]) => types.includes(this.propType))?.[0];
   }
 
-  /** How long a card for some days still works. */
+  /** Shows how long a day card is still valid. */
   private countDown(end: number): void {
     const show = (): void => {
       const left = Math.max(0, Math.floor(end - serverNow() / 1000));

@@ -13,7 +13,7 @@ declare global {
 
 const SCORE_CARD = 100;
 
-/** Explains the card for more title score. */
+/** Explains the title-score card. */
 export class RoomPropDetailDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].buyPropDialog.prefab.roomPropDetailDialog;
   @bind(Node) btn_close!: Node;

@@ -13,7 +13,7 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
-/** As the reports number the props that are sold at the table. */
+/** The numbers of props in reports. */
 const REPORTED: Readonly<Record<number, number>> = { 52: 3, 53: 4, 51: 5 };
 
 export interface RoomGoods {
@@ -55,7 +55,7 @@ export class RoomPropItem extends XComponent {
     } else tipsUI.ask(`您确定要花费${price}钻石购买${name}吗?`, () => this.buy(id));
   }
 
-  /** Its dialog may have closed before the answer, such as for the next hand. */
+  /** The dialog may have closed before the reply, for example because the next hand began. */
   private async buy(pack: number): Promise<void> {
     const buy = () => socketSend.getExchangeProp(pack, 1);
     const bought = await ask(this, buy, {}, { failure: '购买失败', late: true });

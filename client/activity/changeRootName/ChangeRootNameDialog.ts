@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-/** A new name for the player. The server looks at it before it can be taken. */
+/** Changes the player's name. The server checks the name before it can be saved. */
 export class ChangeRootNameDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].changeRootName.prefab.changeRootNameDialog;
 
@@ -23,7 +23,7 @@ export class ChangeRootNameDialog extends UIDialog {
   @bind(Button) btn_sure!: Button;
   @bind(Node) btn_check!: Node;
   @bind(EditBox) edit_name!: EditBox;
-  /** The name that has passed. */
+  /** The last name that the server accepted. */
   private passed: string | null = null;
 
   override onInit(): void {
@@ -52,7 +52,7 @@ export class ChangeRootNameDialog extends UIDialog {
     if (this.isValid) this.onClickClose();
   }
 
-  /** A refusal is explained where it arrives. */
+  /** Errors are explained where the reply is handled. */
   private ask(send: () => Promise<object | null>): Promise<object | null> {
     return ask(this, send, {}, { failure: '', late: true });
   }

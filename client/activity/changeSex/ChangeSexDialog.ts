@@ -18,7 +18,7 @@ declare global {
 const MALE = 0;
 const FEMALE = 1;
 
-/** Turns the player's gender into the other one. */
+/** Changes the player's gender. */
 export class ChangeSexDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].changeSex.prefab.changeSexDialog;
 
@@ -43,7 +43,7 @@ export class ChangeSexDialog extends UIDialog {
     const words = { failure: '您的性别变更卡不足' };
     const change = () => claim('common', ['C2S_CHANGE_SEX', 'S2C_CHANGE_SEX'], { sex }, {}, words);
     if (!(await ask(this, change, {}, { late: true }))) return;
-    // In the profile 1 is male. The voice at the table follows, whatever was chosen for it on this device.
+    // In the profile, 1 is male. The voice at the table changes, too, even if the player had chosen one on this device.
     user.usex = sex === MALE ? 1 : 0;
     storage.set('sexStorage', '');
     toast.show('更换成功');

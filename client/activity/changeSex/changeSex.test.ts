@@ -7,7 +7,7 @@ import { ChangeSexDialog } from './ChangeSexDialog.ts';
 
 const GENDER_CARD = 1001;
 
-test('a gender card is for its account alone, not for the next one on the same device', async () => {
+test('a gender card only changes its own account, not the next one on the device', async () => {
   const game = await TestActivity.prepare();
   game.server((player) => {
     award(player, [{ id: GENDER_CARD, num: 1 }]);

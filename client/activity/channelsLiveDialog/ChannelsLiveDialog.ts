@@ -29,7 +29,7 @@ interface LiveNotice {
   reservable: boolean;
   noticeId: string;
 }
-/** What a host with video channels can do. */
+/** The methods of hosts with video channels. */
 interface LiveHost {
   getChannelsLiveInfo(account: string): Promise<LiveInfo | null | undefined>;
   getChannelsLiveNoticeInfo(account: string): Promise<LiveNotice | null | undefined>;

@@ -17,7 +17,7 @@ declare global {
 
 const PICTURE = 260;
 
-/** The way into the players' chat group. */
+/** Leads to the players' chat group. */
 export class CommunicationGroupDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].communicationGroupDialog.prefab.communicationGroupDialog;
 

@@ -64,7 +64,7 @@ export class DailyGiftBtnItem extends XComponent {
   }
 }
 
-/** A dialog of its own, or a page in the box. */
+/** Opens a gift: as a dialog of its own, or as a page of the hub. */
 export function openGift({ resInfo }: DailyGiftRow): void {
   const { selfPath, isDialog, parentPath, bundleName, inParentIndex } = resInfo;
   if (!isDialog) void ui.waitsOpen(parentPath!, { bundleName, path: selfPath, index: inParentIndex });

@@ -24,14 +24,14 @@ export interface DailyGiftRow {
   actId: number;
   resInfo: {
     selfPath: Route;
-    /** A dialog of its own; else a page in the box `parentPath`. */
+    /** True for a dialog of its own. Otherwise it is a page of the hub `parentPath`. */
     isDialog: boolean;
     parentPath: Route | null;
-    /** The page's number in the box. */
+    /** The page's number in the hub. */
     inParentIndex: number;
     bundleName: string;
   };
-  /** The two texts of its tab. */
+  /** The two lines of its tab. */
   actName: string;
   write: () => string;
   /** Whether it is offered now. */
@@ -48,9 +48,9 @@ const PAGE_BOX = prefab('dailyGift/prefab/DailyGiftPageBox');
 const always = (): boolean => true;
 const never = (): boolean => false;
 const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
-/** Friends of a host can be asked to come. The plain page goes by the channel of one, and has none. */
+/** Whether the host has friends to invite. The plain web page shares its channel number with one that has. */
 const hasFriends = (...channels: ChannelType[]): boolean => isChannel(...channels) && !isWebDeveloper();
-/** The song host may forbid videos. */
+/** The karaoke app may switch videos off. */
 const hasVideos = (): boolean => SwitchControl.kSongAd || !isKSong();
 
 interface Opening {
@@ -141,17 +141,17 @@ const ROWS: readonly DailyGiftRow[] = [
   dialog(15, ['投资好礼', '稳赚不亏'], { path: 'InvestmentGiftDialog/prefab/InvestmentGiftDialog2', index: 1 }, never),
 ];
 
-/** Finds a row by its number or by the text of it. */
+/** The rows by number. Texts of the number work, too. */
 class RowMap extends Map<number, DailyGiftRow> {
   override get(id: number | string): DailyGiftRow | undefined {
     return super.get(Number(id));
   }
 }
 
-/** The rows that can put a red point on the daily gifts, each with the player's mark for it. */
+/** Gifts that can set the red point of the daily gifts, with the names of their marks. */
 export const RED_MARKS = { 4: 'newSignRed', 5: 'turnplate', 15: 'invert', 19: 'bounsLottery' } as const;
 
-/** How each of the daily gifts opens, and when. */
+/** How and when each of the daily gifts opens. */
 export class DailyGiftData extends XComponent {
   /** Milliseconds since 1970. */
   freeGiftEndTime = 0;

@@ -23,7 +23,7 @@ const page = (path: string): AssetRoute<Prefab> => R['activity-assets'].intoRes(
 const FREE_GIFT = 5;
 const SCROLL = 0.1; // s
 
-/** The daily gifts side by side, each page loaded when its tab is first opened. Opened with the tab's number. */
+/** The daily gifts as tabs. Each page loads when its tab is first opened. Opened with the tab's number. */
 export class DailyGiftDialog extends GiftHub {
   static override PrefabRoute = R['activity-assets'].dailyGift.prefab.DailyGiftDialog;
 
@@ -64,7 +64,7 @@ export class DailyGiftDialog extends GiftHub {
     this.showTabs();
   }
 
-  /** Tabs whose pages do not exist stay away. */
+  /** Hides tabs whose pages don't exist. */
   private showTabs(): void {
     const { isReviewed, freeRedpacket, freeGift, liveOpen, luckyContinuation } = SwitchControl;
     const isOffered: Record<number, boolean> = {

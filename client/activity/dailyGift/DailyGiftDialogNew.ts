@@ -14,22 +14,22 @@ declare global {
   }
 }
 
-/** All daily gifts that are offered now. A tap on one opens it. */
+/** The list of all current daily gifts. */
 export class DailyGiftDialogNew extends GiftHub {
   static override PrefabRoute = R['activity-assets'].dailyGift.prefab.DailyGiftDialogNew;
 
-  /** A page of the activity centre has none. */
+  /** Missing when it is a page of the activity centre. */
   @bindOptional(Node) btn_close: Node | null = null;
   @bind(List, 'list') btn_list!: List;
   spf_iconArr: SpriteFrame[] = [];
   readonly _listSort = [4, 5, 6, 25, 19, 7, 8, 9, 10, 11, 12, 1, 15, 2];
-  /** Which picture each of them has. */
+  /** The picture of each gift. */
   readonly _idToIconIndex: Readonly<Record<number, number>> = {
     4: 0, 5: 1, 6: 2, 25: 3, 24: 4, 19: 5, 7: 6, 8: 7, 9: 8, 10: 9, 11: 10, 12: 11, 1: 12, 15: 13, 2: 14,
   }; // prettier-ignore
   _renderData: DailyGiftRow[] = [];
   _curSelect = -1;
-  /** False: it is a page, and whoever holds it calls `pageOnOpen`. */
+  /** False for a page: its parent calls `pageOnOpen`. */
   isDialog = true;
 
   override onInit(): void {
@@ -37,7 +37,7 @@ export class DailyGiftDialogNew extends GiftHub {
     if (this.btn_close) onTap(this.btn_close, this.onClickClose, this);
   }
 
-  /** A page is started by whoever holds it. */
+  /** As a page it is started by its parent. */
   override start(): void {
     if (this.isDialog) super.start();
   }

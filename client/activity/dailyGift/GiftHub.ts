@@ -4,26 +4,26 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
 declare global {
   interface HubEvents {
-    /** A wheel turns: the dialogs around it stay open. */
+    /** A draw is running: the dialogs around it stay open. */
     DAILY_GIFT_FROZEN: [isFrozen: boolean];
     CLOSE_DAILT_GIFT: [];
   }
 }
 
-/** What the pages of the hubs can be started with. */
+/** The methods with which pages of the hubs are started. */
 interface GiftPage extends Component {
   onOpen?(): void;
   init?(argument?: unknown): void;
   initData?(isFirst?: boolean): void;
 }
 
-/** Tells a page that it is shown. `isFirst`: it reports that its video was offered. */
+/** Starts a page when it is shown. `isFirst`: its video offer is reported. */
 type Start = (page: GiftPage, host: UIDialog, isFirst: boolean | undefined) => void;
 
 const opens: Start = (page) => page.onOpen!();
 const loads: Start = (page, _, isFirst) => page.initData!(isFirst);
 
-/** By the number of the page. The sign-in has a dialog of its own. */
+/** The component and start call of each page. The sign-in is a dialog of its own. */
 const PAGES: Readonly<Record<number, readonly [type: string, start: Start]>> = {
   1: ['LuckyTurnplateDialog', opens],
   2: ['InviteFriendPage', opens],
@@ -49,7 +49,7 @@ export const PAGE_TITLES = [
   '倍数抽奖',
 ] as const;
 
-/** A dialog around the pages of the daily gifts. It stays open while one of them draws. */
+/** The base of dialogs that hold pages of the daily gifts. It can't be closed while a page runs a draw. */
 export abstract class GiftHub extends UIDialog {
   override onInit(): void {
     this.retainer.on('DAILY_GIFT_FROZEN', (isFrozen) => void (this.isLock = isFrozen), this);

@@ -9,7 +9,7 @@ const PLACES = [
   [82, 32],
 ] as const;
 
-/** They twinkle around a title. */
+/** Twinkling stars around a title. */
 export const TitleStars = ({ y, name = 'starArea' }: { y: number; name?: string }): Element => (
   <node name={name} y={y}>
     {PLACES.map(([x, height]) => (

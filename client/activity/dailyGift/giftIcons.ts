@@ -2,7 +2,7 @@ import { R } from '#client/core/common/reference/R.ts';
 
 const { gift } = R['activity-assets'].texture;
 
-/** In the order in which the hub of the daily gifts numbers them. */
+/** Icons in the order of the gifts' numbers. */
 export const GIFT_ICONS = [
   gift.sign,
   gift.wheel,

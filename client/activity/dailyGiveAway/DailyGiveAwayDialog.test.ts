@@ -15,7 +15,7 @@ beforeEach(async () => {
 const fill = (steps: Record<2 | 3, number>): void =>
   game.server((player) => void (player.data('purses').steps = steps));
 
-test('copper opens every hour, once more for a video, and brings silver forward', async () => {
+test('the copper bag opens every hour and for a video, and fills the silver bag', async () => {
   const dialog = await game.open(DailyGiveAwayDialog);
   const [, silver, copper] = dialog.nd_purseList;
   const before = game.owns(WarehouseID.Bean);
@@ -33,7 +33,7 @@ test('copper opens every hour, once more for a video, and brings silver forward'
   expect([copper!.btn_getReward.active, copper!.lbl_pgNum.string]).toEqual([true, '']);
 });
 
-test('the beans of a purse are shown also when the page has closed before a slow answer', async () => {
+test('shows the beans of a bag even if the page closed before the reply', async () => {
   const dialog = await game.open(DailyGiveAwayDialog);
   game.lobby.room.net.latency = 500;
   await game.tap(dialog.nd_purseList[2]!.btn_getReward, 0.3);
@@ -42,7 +42,7 @@ test('the beans of a purse are shown also when the page has closed before a slow
   expect(await game.rewards()).toEqual([{ id: WarehouseID.Bean, cnt: 30_000 }]);
 });
 
-test('a purse that opened while nobody waited for it any more is not offered again', async () => {
+test('does not offer a bag again whose reward arrived late', async () => {
   const dialog = await game.open(DailyGiveAwayDialog);
   const copper = dialog.nd_purseList[2]!;
   const { net } = game.lobby.room;
@@ -58,7 +58,7 @@ test('a purse that opened while nobody waited for it any more is not offered aga
   expect(copper.btn_getReward.active).toBe(false);
 });
 
-test('silver pays what the light stops on, and cannot be left before', async () => {
+test('the silver bag pays the drawn multiplier, and stays open until then', async () => {
   fill({ 2: 5, 3: 0 });
   const dialog = await game.open(DailyGiveAwayDialog);
   await game.tap(dialog.nd_purseList[1]!.btn_getReward);
@@ -74,7 +74,7 @@ test('silver pays what the light stops on, and cannot be left before', async () 
   expect([game.owns(WarehouseID.Bean) - before, wheel._isNeedToChangeTv]).toEqual([cnt, true]);
 });
 
-test('gold turns two cards and no third, however fast the taps', async () => {
+test('the gold bag turns exactly two cards, even for quick taps', async () => {
   fill({ 2: 0, 3: 5 });
   const dialog = await game.open(DailyGiveAwayDialog);
   await game.tap(dialog.nd_purseList[0]!.btn_getReward);

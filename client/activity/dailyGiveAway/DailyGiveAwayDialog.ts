@@ -26,11 +26,11 @@ export type OpenedBag = Message<'common', 'S2C_DAILY_GIFT_OPEN'>;
 
 export interface PurseRow {
   initData: Bag | null;
-  /** `isTv`: by way of a video. */
+  /** `isTv`: after a video. */
   clickCb(isTv: boolean): void;
 }
 
-/** What the draws of silver and gold are opened with. */
+/** What the dialogs of the silver and gold bag are opened with. */
 export interface BagDraw {
   initData: Bag;
   parentContext: DailyGiveAwayDialog;
@@ -41,7 +41,7 @@ export const COPPER = 1;
 export const BEANS = 50;
 const { reportName } = BiReportName;
 
-/** Three bags of beans that feed each other. */
+/** Three money bags, which fill each other: copper fills silver, silver fills gold. */
 export class DailyGiveAwayDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailyGiveAway.prefab.dailyGiveAwayDialog;
 
@@ -108,7 +108,7 @@ export class DailyGiveAwayDialog extends UIDialog {
     });
   }
 
-  /** Null when the server did not open it; the player has been told why. */
+  /** Null if the server refused. The player has been told why. */
   async onGetReward(type: number, onDone?: () => void): Promise<OpenedBag | null> {
     const names = ['C2S_DAILY_GIFT_OPEN', 'S2C_DAILY_GIFT_OPEN'] as const;
     const bag = await ask(

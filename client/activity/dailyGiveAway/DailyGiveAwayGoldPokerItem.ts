@@ -12,7 +12,7 @@ export enum Lock {
   Open,
   /** The bag is being opened. */
   Asking,
-  /** Both cards are turned. */
+  /** Both cards have been turned. */
   Over,
 }
 enum Face {
@@ -28,7 +28,7 @@ const ACE = 14;
 const TWO = 15;
 const JOKERS = [160, 170] as const;
 
-/** The card of a multiplier: ace to ten of spades, or a joker. */
+/** The card that stands for a multiplier: ace to ten of spades, or a joker. */
 function cardOf(multiplier: number): number {
   if (multiplier > 10) return JOKERS[Math.random() < 0.5 ? 0 : 1];
   const figure = multiplier === 1 ? ACE : multiplier === 2 ? TWO : multiplier;

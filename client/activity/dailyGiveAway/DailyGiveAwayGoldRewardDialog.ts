@@ -17,7 +17,7 @@ import { showBeans } from './showBeans.ts';
 const CARDS = 21;
 const TURNS = 2;
 
-/** The gold bag: two of 21 cards multiply its beans. */
+/** The gold bag: the player turns two of 21 cards, which multiply its beans. */
 export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailyGiveAway.prefab.dailyGiveAwayGoldRewardDialog;
 
@@ -29,11 +29,11 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_rule!: Node;
   filpCount = TURNS;
-  /** Shared with every card. */
+  /** Shared by all cards. */
   readonly lockState = { isLock: Lock.Open };
   _getRewardCache: OpenedBag['bagLotteryList'] = [];
   _rewardCoin = 0;
-  /** Cards that have their entry. */
+  /** Cards that already have their `entry`. */
   private handedOut = 0;
   readonly rulesTxt = [
     '1、累积领取{ZWF}次银钱袋后参与幸运扑克玩法',
@@ -71,7 +71,7 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
     view.setFilpPokerCallback(() => this.onTurned());
   }
 
-  /** What the next card shows: the first one opens the bag. Null when it stays face down. */
+  /** The value of the next card. The first one opens the bag. Null if the card has to stay face down. */
   async getDrawReward(): Promise<OpenedBag['bagLotteryList'][number] | null> {
     this.isLock = true;
     if (this._getRewardCache.length === 0 && !(await this.openBag())) return null;
@@ -93,7 +93,7 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
     return true;
   }
 
-  /** Whether a tapped card may still turn. */
+  /** Whether the player may turn another card. */
   get hasTurns(): boolean {
     return this.handedOut < TURNS;
   }
@@ -122,6 +122,6 @@ export class DailyGiveAwayGoldRewardDialog extends UIDialog {
   }
 }
 
-/** Where the lines stand among the tables. */
+/** Positions of text lines between the tables. */
 const LINES = [0, 1, 3, 4, 5];
 const CARD_NAMES: Readonly<Record<number, string>> = { 1: 'A', 20: '大小王' };

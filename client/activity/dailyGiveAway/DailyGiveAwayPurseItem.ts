@@ -12,14 +12,14 @@ const COPPER = 1;
 const READY = 1;
 const DAILY_VIDEO = 1;
 
-/** One money bag: how long it takes, or how many steps it still needs. */
+/** One money bag, with the time or the number of steps until it opens. */
 export class DailyGiveAwayPurseItem extends XComponent {
   @bind(Node) nd_highLight!: Node;
   @bind(ProgressBar) comp_progress!: ProgressBar;
   @bind(Label) lbl_pgNum!: Label;
   @bind(Node) nd_otherProgress!: Node;
   @bind(Node) pg_area!: Node;
-  /** What opens the bag: the answer of the grey button, too. */
+  /** How the bag can be opened. The disabled button shows it as a toast, too. */
   @bind(Label) lbl_way!: Label;
   @bind(Node) btn_wait!: Node;
   @bind(Node) btn_getReward!: Node;
@@ -51,7 +51,7 @@ export class DailyGiveAwayPurseItem extends XComponent {
     if (this.countVideo()) this.retainer.schedule(this.countVideo, 1);
   }
 
-  /** True as long as the copper bag has to wait. */
+  /** Updates the countdown of the copper bag. False when it has ended. */
   private readonly countWait = (): boolean => {
     const bag = this._itemDataCache!.initData!;
     const full = bag.endTime - bag.startTime;
@@ -73,7 +73,7 @@ export class DailyGiveAwayPurseItem extends XComponent {
     this.placeVideoButton();
   }
 
-  /** True as long as a video opens the bag. */
+  /** Updates the time in which a video opens the bag. False when it has ended. */
   private readonly countVideo = (): boolean => {
     const left = this._itemDataCache!.initData!.videoTime - RealTimeMgr.ins.clientTime;
     const isOpen = left > 0;
@@ -84,7 +84,7 @@ export class DailyGiveAwayPurseItem extends XComponent {
     return isOpen;
   };
 
-  /** Beside the claim button, or in its place. */
+  /** Places the video button beside the claim button, or in its place. */
   private placeVideoButton(): void {
     const { btn_getReward, btn_tvGetReward } = this;
     btn_tvGetReward.x = btn_getReward.x - (btn_getReward.active ? BESIDE : 0);

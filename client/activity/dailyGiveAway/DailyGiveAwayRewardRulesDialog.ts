@@ -9,11 +9,11 @@ export interface TableRow {
   rate: string;
 }
 interface Rules {
-  /** A line, or a table whose first row is its head, at its place. */
+  /** Text lines and tables with their positions. The first row of a table is its head. */
   rulesInfo: { pos: number; info: string | TableRow[] }[];
 }
 
-/** Lines and tables, one below the other. */
+/** The rules of a money bag: lines and tables. */
 export class DailyGiveAwayRewardRulesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailyGiveAway.prefab.dailyGiveAwayRewardRulesDialog;
 

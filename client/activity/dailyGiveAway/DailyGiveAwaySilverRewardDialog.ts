@@ -25,7 +25,7 @@ import { showBeans } from './showBeans.ts';
 const SILVER = 2;
 const DAILY_VIDEO = 1;
 
-/** The silver bag: a light on a ring of multipliers. */
+/** The silver bag: a light runs around a ring of multipliers. */
 export class DailyGiveAwaySilverRewardDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailyGiveAway.prefab.dailyGiveAwaySilverRewardDialog;
 
@@ -138,7 +138,7 @@ export class DailyGiveAwaySilverRewardDialog extends UIDialog {
     await runLight(this.nd_prop, lights, this.curLightIdx, target);
     this.curLightIdx = target;
     await blink(lights[target]!);
-    // The shop has the screen: the beans are in the purse already.
+    // If the shop is open, no reward dialog is shown. The player already has the beans.
     if (!apc.gameShop?.isOpened) showBeans('银钱袋奖励', coin);
     this.setRunning(false);
     this.setUsable(false);

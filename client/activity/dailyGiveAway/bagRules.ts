@@ -4,7 +4,7 @@ import type { TableRow } from './DailyGiveAwayRewardRulesDialog.ts';
 
 const GAP = '{ZWF}';
 
-/** Fills the gaps of the lines: the steps that the bag takes, and then its beans. */
+/** Fills placeholders in the rules with the bag's number of steps and its beans. */
 export function fillRules(lines: readonly string[], { total, base }: Bag): string[] {
   const values = [String(total), calcValueZh(base)];
   return lines.map((line) => (line.includes(GAP) ? line.replace(GAP, values.shift() ?? '') : line));

@@ -24,7 +24,7 @@ type Offer = WebPayload<'preference dayInit'>;
 type Tab = Offer['data'][number];
 export type OddsGoods = Tab['list'][number];
 
-/** Where prices are in diamonds: for one yuan. */
+/** Price in yuan times this is the price in diamonds. */
 const DIAMONDS = 10;
 const CURRENT = 1;
 const BEANS = [1, 50];
@@ -37,7 +37,7 @@ function pictureOf({ rtp, tid = 0 }: Gain): number {
   return rtp === 2 ? 1 : 0;
 }
 
-/** Two packs for three days in a row, each day at a discount. */
+/** Two discounted packs on each of three days. */
 export class DailyOddsDialog extends XComponent {
   @bind(Node) btn_question!: Node;
   @bind(Node) btn_buy!: Node;
@@ -45,14 +45,14 @@ export class DailyOddsDialog extends XComponent {
   @bindAll(Node) selectBtn!: Node[];
   @bindAll(OddsItem) showItem!: OddsItem[];
   reward_spf: SpriteFrame[] = [];
-  /** Not for today, for today. */
+  /** Pictures for days that aren't today, and for today. */
   itembg_spf: SpriteFrame[] = [];
   curSelect = -1;
   lastSelect = -1;
   firstSelect = 0;
   initDT: Tab[] = [];
   add: Offer['add'] = null;
-  /** What the buy button sells; none when the tab has nothing for today. */
+  /** The pack that the buy button sells. Null if the tab has none for today. */
   buyInfo: { use: number; id: number; applecfg: string; num: number } | null = null;
   rewardData: Gain[] = [];
 

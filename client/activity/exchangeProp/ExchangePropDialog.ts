@@ -29,7 +29,7 @@ declare global {
     ExchangePropDialog?: typeof ExchangePropDialog;
   }
   interface HubEvents {
-    /** The player has more props. */
+    /** The number of a prop has changed. */
     CONTROL_ROOM_RECORDSHOW: [];
   }
 }
@@ -42,16 +42,16 @@ const LOOK = 5;
 const DOUBLE = 6;
 const NAMES: Readonly<Record<number, string>> = { [COUNTER]: '记牌器', [LOOK]: '看底牌', [DOUBLE]: '超级加倍' };
 const PICTURES = [COUNTER, LOOK, DOUBLE];
-/** What can be had for a share, by the number of its gift. */
+/** Props that can be had for a share, with the number of the gift. */
 const SHARED: Readonly<Record<number, 1 | 2>> = { [COUNTER]: 1, [DOUBLE]: 2 };
 const SCENE = '兑换道具';
 const DAILY_TASK = 26;
 const TAKEN = 1;
-/** Where the offers stand, and how much lower without buttons below them. */
+/** Y of the offers, and how much lower they are without buttons below them. */
 const UPPER = 38;
 const LOWER = -30;
 
-/** One kind of prop for coupons, some of it for a share. Opened with the kind. */
+/** Sells one kind of prop for coupons, and gives some for a share. Opened with the kind. */
 export class ExchangePropDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].exchangeProp.prefab.exchangePropDialog;
 

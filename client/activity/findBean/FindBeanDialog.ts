@@ -39,13 +39,13 @@ enum Choice {
   Video,
   Purchase,
 }
-/** Which bonus the result offers next. */
+/** Name of the ad placement. */
 const SCENE = '找回游戏豆';
 const VIDEO = 2;
-/** Prices in diamonds: for one yuan. */
+/** Price in yuan times this is the price in diamonds. */
 const DIAMONDS = 10;
 
-/** Beans that were lost in a hand come back, for a video or for a price. */
+/** Offers the beans of a lost hand back, for a video or a payment. */
 export class FindBeanDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].findBean.prefab.findBeanDialog;
 
@@ -64,7 +64,7 @@ export class FindBeanDialog extends UIDialog {
     return this.extra;
   }
 
-  /** None left today. A negative number has no end. */
+  /** Whether none are left today. Negative numbers mean no limit. */
   private get isOver(): boolean {
     return table.bounsReward.noLoseCount === 0;
   }
@@ -155,7 +155,7 @@ export class FindBeanDialog extends UIDialog {
     this.beansBefore = user.updateNewRich.coin;
   };
 
-  /** Some hosts let the player pay outside of the program. */
+  /** On some hosts the player pays outside of the program, so the result is checked on the return. */
   private readonly onShow = (): void => {
     const isPaid = this.choice === Choice.Purchase && user.updateNewRich.coin > this.beansBefore;
     const isOutside = isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]) && device.ins.isIOS();

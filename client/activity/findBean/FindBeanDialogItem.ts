@@ -9,7 +9,7 @@ import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 
 const BEANS = 1;
-/** Of the pictures of beans: a few, a chest. */
+/** Pictures of a few beans and of a chest. */
 const SIZES = ['03', '05'] as const;
 const BLINK = 0.15; // s
 

@@ -50,13 +50,13 @@ enum Day {
   Available,
   AlreadyGet,
 }
-/** Milliseconds until the server has moved the days on. */
+/** Delay until the server has updated the days. */
 const DAYS_MOVE = 1500;
 const DRESS = [1, 2, 3, 7];
 const LITTLE_PAID = 6;
 const report = BiReportName.reportName;
 
-/** One small payment, and a reward on each of three days. */
+/** The first purchase: a small payment with a reward on each of three days. */
 export class VizManorFirstChargeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].firstChargeDialog.prefab.vizManorFirstChargeDialog;
   @bind(Node) btn_close!: Node;
@@ -66,7 +66,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
   @bind(Node) btn_buy!: Node;
   @bind(Node) btn_help!: Node;
   data: Offer | null = null;
-  /** From 1: today's, and the one that is shown. */
+  /** The current day and the selected day, from 1. */
   curDay = 0;
   curDayNum = 1;
 
@@ -135,7 +135,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
     const ahead = { 1: '明日领取', 2: '后日领取' }[this.curDayNum - this.curDay] ?? '';
     const text = status === Day.Unavailable ? ahead : status === Day.Available ? '立即领取' : '已领取';
     NodeTool.setLabel(this.btn_get.getChildByName('label'), text);
-    // Grey, and still it tells why.
+    // The disabled button stays tappable, to explain why it is disabled.
     Gray.show(this.btn_get, status !== Day.Available);
   }
 

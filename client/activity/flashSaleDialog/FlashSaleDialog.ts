@@ -32,7 +32,7 @@ const DAY = 86_400;
 const REPORT = { tipStr: ['限量抢购'] };
 const report = BiReportName.reportName;
 
-/** One cheap pack a day, as long as there are any. */
+/** A cheap pack per day, in limited number. */
 export class FlashSaleDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].flashSaleDialog.prefab.flashSaleDialog;
   @bind(Node) btn_close!: Node;
@@ -114,7 +114,7 @@ export class FlashSaleDialog extends UIDialog {
       ModData.dailySaleInfo.isGet = true;
       if (!this.isValid) return;
       this.showState();
-      // One pack fewer is left.
+      // Updates the number of packs that are left.
       void this.renew();
     };
     GamePayUtil.startPay({ use, id, applecfg, isNeedShowTips: true, buyText: '游戏豆和道具', sucCb });

@@ -15,12 +15,12 @@ interface Update {
 const TAPPED = 3;
 const FORCED = 1;
 
-/** A new app is in the store. Some versions leave no choice. */
+/** Asks the player to install a new version of the app. Some versions can't be skipped. */
 export class ForceUpdate extends UIDialog {
   static override PrefabRoute = R['activity-assets'].forceUpdateTipsDialog.forceUpdateTipsDialog;
 
   declare extra: Update;
-  /** The login waits for an answer. */
+  /** The login waits for the answer, so a tap outside doesn't close it. */
   override touchMask = false;
   @bind(Node) btn_sure!: Node;
   @bind(Node) btn_canel!: Node;
@@ -37,7 +37,7 @@ export class ForceUpdate extends UIDialog {
     void Dot.pickDot(DotData.dotName.app_fcUpdate_dialogShow, '', { nowDot: true });
   }
 
-  /** The dialog stays: the player comes back to it when the download was given up. */
+  /** The dialog stays open, because the player may come back without having updated. */
   private onSure(): void {
     const { url, filesize } = this.offer.updateData;
     DotFunction.forceUpdateDot(TAPPED);

@@ -18,19 +18,19 @@ import { showRewards } from '../shared/showRewards.ts';
 
 const SCENE = '免费福券';
 
-/** Coupons for videos, some times a day. */
+/** Coupons for videos, a few times a day. */
 export class FreeFuquanDialog extends XComponent {
   @bind(Node) btn_get!: Node;
   @bind(Node) btn_cd!: Node;
   @bind(Node) btn_rule!: Node;
   @bind(Node) btn_goShop!: Node;
-  /** What a video gives, once it is known. */
+  /** The reward of a video, shown once it is known. */
   @bind(Node) nd_gift!: Node;
   @bind(Label) lbl_tips!: Label;
   @bind(Label) lbl_introduce!: Label;
   @bind(Label) lbl_leftCount!: Label;
   data: WebPayload<'freeRedPacket init'> | null = null;
-  /** The remote settings, which hold the rules. */
+  /** The remote settings with the rules. */
   cfg: JsonAsset | undefined;
   isAlreadyClick = false;
 

@@ -7,7 +7,7 @@ import { WarehouseID } from '#protocol/items.ts';
 import { TestActivity } from '../testing.ts';
 import { freeGiftDialog } from './freeGiftDialog.ts';
 
-test('the gift of a video is shown also to who closes the page before the bar has moved', async () => {
+test('shows the reward of a video even if the page closes before the bar has moved', async () => {
   const game = await TestActivity.prepare();
   const { value } = await res.load(R['activity-assets'].freeGiftDialog.prefeb.freeGiftDialog);
   const page = instantiate(value!).getComponent(freeGiftDialog)!;

@@ -24,13 +24,13 @@ import { freeGiftRuleDialog } from './freeGiftRuleDialog.ts';
 
 const SCENE = '免费好礼';
 const COOL_DOWN = 5000; // ms
-/** Seconds until the bar has moved. */
+/** Duration of the bar's movement, in seconds. */
 const MOVING = 0.5;
 const BAR = 506;
 const GRANTED = 2;
 const YES = 1;
 
-/** Videos fill a bar; gifts stand at some of its points. */
+/** Each video fills a progress bar. Gifts are at some of its points. */
 export class freeGiftDialog extends XComponent {
   @bind(ProgressBar) signProgress!: ProgressBar;
   @bind(Node) btn_get!: Node;
@@ -42,9 +42,9 @@ export class freeGiftDialog extends XComponent {
   @bind(Label) lbl_leftCount!: Label;
   @bind(Label) lbl_curProgress!: Label;
   reward_item: Prefab | null = null;
-  /** Not yet granted, granted. */
+  /** Pictures of gifts: locked, claimed. */
   node_spf: SpriteFrame[] = [];
-  /** By the place of the gift. */
+  /** By position of the gift. */
   reward_spf: SpriteFrame[] = [];
   data: WebPayload<'freeGift init'> | null = null;
   lastProgress: number | null = null;
@@ -72,7 +72,7 @@ export class freeGiftDialog extends XComponent {
     return Math.ceil((DailyGiftDt.freeGiftEndTime - serverNow()) / 1000);
   }
 
-  /** `seconds` 0: the pause has no end today. */
+  /** Shows the countdown to the next video. `seconds` 0: none today. */
   private showPause(seconds: number): void {
     this.btn_get.active = false;
     this.btn_cd.active = true;
@@ -165,7 +165,7 @@ export class freeGiftDialog extends XComponent {
     this.showGain(gain);
   }
 
-  /** After the last video of the day there is nothing to wait for. */
+  /** Begins the cool-down, unless that was the last video of the day. */
   private pause(): void {
     if (this.data!.surplusTimes === 1) {
       this.showPause(0);

@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** Beans and props for the kind of room that the player is in. */
+/** Beans and props for the player's room. */
 export class FunPackDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].funPackDialog.prefab.funPackDialog;
 

@@ -17,7 +17,7 @@ type Pack = WebPayload<'vizShop playGift'>['data'][number];
 
 const ABOVE_TAG = 16;
 
-/** One of the packs; the dearer ones stand on a richer sheet. */
+/** A pack. Expensive packs have a richer background. */
 export class FunPackItem extends XComponent {
   @bind(Node) item_bg!: Node;
   @bind(Node) sp_beans!: Node;
@@ -25,7 +25,7 @@ export class FunPackItem extends XComponent {
   @bind(List) nd_prop!: List;
   @bind(Node) btn_buy!: Node;
   @bind(BonusTag) tags!: BonusTag;
-  /** By the style of the pack, from 1. */
+  /** By the style number of the pack, from 1. */
   spf_bg: SpriteFrame[] = [];
   spf_beans: SpriteFrame[] = [];
   data: Pack | null = null;

@@ -18,17 +18,17 @@ declare global {
   }
 }
 
-/** The service has a name of its own for the reason. */
+/** A refusal with the service's own field names. */
 interface Refusal {
   messsage?: string;
   message: string;
 }
 
-/** What can be claimed comes first, what is done last. */
+/** Sorts tasks: claimable ones first, completed ones last. */
 const PLACES = { [TaskStatus.claimable]: 0, [TaskStatus.running]: 1, [TaskStatus.done]: 2 };
 const placeOf = ({ status }: Task): number => PLACES[status as keyof typeof PLACES];
 
-/** Tasks in the game's community on the host. */
+/** Tasks in the game's community on the host (game circle). */
 export class GameCircleDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].gameCircleDialog.prefab.gameCircleDialog;
 

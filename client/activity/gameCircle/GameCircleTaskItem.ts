@@ -16,7 +16,7 @@ export const TaskStatus = { running: 0, claimable: 1, done: 2 } as const;
 const PICTURE = 56;
 const FADED = 180;
 
-/** A task of the game's circle. While it runs, the host's own button lies over "go". */
+/** A task of the game circle. While it is open, the host's own button covers "go". */
 export class GameCircleTaskItem extends XComponent {
   @bind(Label) lbl_taskName!: Label;
   @bind(Label) lbl_reward!: Label;
@@ -56,7 +56,7 @@ export class GameCircleTaskItem extends XComponent {
     this.btn_go.active = status === TaskStatus.running;
     this.btn_get.active = status === TaskStatus.claimable;
     this.nd_finishTag.active = status === TaskStatus.done;
-    // Once the row has its place.
+    // When the row has its final position.
     if (this.btn_go.active) this.scheduleOnce(() => this.putClub());
   }
 

@@ -15,7 +15,7 @@ const Stamp = { win: 3, lose: 4 } as const;
 const timeOf = (seconds: number): string =>
   `${formatTimeToDayOrTime(seconds * 1000, 'DAY', '月', '日')} ${formatTimeToDayOrTime(seconds * 1000)}`;
 
-/** One game that the player has played. */
+/** One hand in the player's records. */
 export class GamePlayRecordListItem extends Component {
   @bind(Node) sp_mode!: Node;
   @bind(Node) sp_role!: Node;
@@ -25,9 +25,9 @@ export class GamePlayRecordListItem extends Component {
   @bind(Label) lbl_time!: Label;
   @bind(Label) lbl_role!: Label;
   @bind(Label) lbl_coin!: Label;
-  /** By pattern, from 1. */
+  /** By game pattern, from 1. */
   modes: SpriteFrame[] = [];
-  /** Landlord, farmer, blood game. */
+  /** Landlord, peasant, blood game. */
   roles: SpriteFrame[] = [];
   /** First, second, third, won, lost. */
   results: SpriteFrame[] = [];

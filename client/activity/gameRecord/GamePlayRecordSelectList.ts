@@ -3,7 +3,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** The names to choose from below a button. */
+/** A drop-down list below a button. */
 export class GamePlayRecordSelectList extends XComponent {
   fill(names: readonly string[], choose: (entry: number) => void): void {
     const { node } = this;

@@ -27,7 +27,7 @@ interface Filter {
   shuffle?: number;
 }
 
-/** Casual games by pattern, friend rooms by their shuffling. */
+/** The filters: casual games by pattern, friend rooms by the way of shuffling. */
 const FILTERS: readonly (readonly Filter[])[] = [
   [
     { text: '全部', gameType: 0 },
@@ -40,13 +40,13 @@ const FILTERS: readonly (readonly Filter[])[] = [
   ],
 ];
 const DAYS = ['今日', '昨日', '前日', '近7日'];
-/** Milliseconds between two requests. */
+/** Minimum time between two requests. */
 const PAUSE = 600;
 const MANY = 1000;
 const HIDDEN_INK = 0x99837f;
 const RATE_INK = 0x7a564e;
 
-/** The last games of the player, and how many were won. Only members see them. */
+/** The player's last hands and win rates. Only members can see them. */
 export class GamePlayReocrdPage extends XComponent {
   @bindAll(Toggle) nd_selectModeBtn!: Toggle[];
   @bind(Node) btn_filter!: Node;
@@ -62,7 +62,7 @@ export class GamePlayReocrdPage extends XComponent {
   private page = -1;
   private readonly filters = [0, 0];
   private isMember = false;
-  /** Milliseconds of the last request. */
+  /** Time of the last request. */
   private asked = 0;
   private readonly cache = new Map<number, Log>();
 
@@ -74,13 +74,13 @@ export class GamePlayReocrdPage extends XComponent {
       void ui.waitsOpen(PrivilegeCenterDialog);
     };
     onTap(this.btn_pay, openMembership, this);
-    // A purchase is told of before the player's new rights are known.
+    // The push about a purchase arrives before the player's new rights, so this waits for those.
     this.retainer.on('UPDATE_VIP_INFO', this.onBought, this);
     const hasFriends = !SwitchControl.isReviewed && SwitchControl.friendsClose !== 1;
     this.nd_selectModeBtn[1]!.node.active = hasFriends;
   }
 
-  /** Each time that the page is shown. 1: friend rooms. */
+  /** Runs each time the page is shown. `recordMode` 1: friend rooms. */
   onOpen(recordMode = 0): void {
     BiReportMgr.reportEvent(BiReportName.reportName.record_exposure);
     this.readMembership();
@@ -139,7 +139,7 @@ export class GamePlayReocrdPage extends XComponent {
 
   // ---- the log
 
-  /** Who changes his mind quickly is answered once, for what he wants in the end. */
+  /** Rate-limited: when the player changes filters quickly, only the last choice is requested. */
   private async ask(): Promise<void> {
     const { page: roomType, filter } = this;
     this.draw();
@@ -175,7 +175,7 @@ export class GamePlayReocrdPage extends XComponent {
     row.getComponent(GamePlayRecordListItem)!.init(this.cache.get(this.page)!.playInfo[index]!);
   }
 
-  /** Without a log, and to others than members, question marks. */
+  /** Shows question marks without a record, and to players without membership. */
   private showRates(log: Log | null): void {
     const days = [log?.todayInfo, log?.yesterdayInfo, log?.threeDayInfo, log?.sevenDayInfo];
     this.nd_winRateItem.forEach((box, at) => this.showRate(box, DAYS[at]!, this.isMember && log ? days[at] : null));

@@ -7,7 +7,7 @@ import { PersonalNewDialog } from '../personalDialog/PersonalNewDialog.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 import { GamePlayReocrdPage } from './GamePlayReocrdPage.ts';
 
-test('who buys a card to see his records sees them behind it at once', async () => {
+test('shows the records as soon as the player has bought a member card', async () => {
   const shop = await TestShop.open();
   const { stage } = shop.lobby;
   SwitchControl.varsionShield = 0;

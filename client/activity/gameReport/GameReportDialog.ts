@@ -20,7 +20,7 @@ declare global {
 const LONGEST_NAME = 7;
 const ROUTE = { m: 'mobileuser', a: 'accusation' };
 
-/** A complaint about another player. */
+/** Reports another player. */
 export class GameReportDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].gameReport.prefab.gameReportDialog;
 

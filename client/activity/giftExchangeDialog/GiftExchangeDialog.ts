@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** Turns a code into gifts. A dialog, or a page of the daily gifts. */
+/** Redeems gift codes. A dialog, or a page of the daily gifts. */
 export class GiftExchangeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].giftExchangeDialog.prefab.giftExchangeDialog;
 
@@ -27,7 +27,7 @@ export class GiftExchangeDialog extends UIDialog {
   @bind(EditBox) comp_input!: EditBox;
   isDialog = true;
   _exchangeKey = '';
-  /** The field is empty when the second tap comes. */
+  /** Guards against a second tap, for which the field would be empty already. */
   private readonly taps = new TapGuard();
 
   override onInit(): void {
@@ -36,7 +36,7 @@ export class GiftExchangeDialog extends UIDialog {
     this.comp_input.node.on('editing-did-ended', () => (this._exchangeKey = this.comp_input.string), this);
   }
 
-  /** A page is started by whoever holds it. */
+  /** As a page it is started by its parent. */
   override start(): void {
     if (this.isDialog) super.start();
   }

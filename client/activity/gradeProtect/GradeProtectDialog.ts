@@ -14,7 +14,7 @@ const SCENE = '失败保护';
 const BY_VIDEO = 1;
 const DAILY_TASK = 17;
 
-/** A lost ranked game costs no star if the player decides for a video within five seconds. */
+/** After a lost ranked hand, the player can keep the star with a video. The offer ends after five seconds. */
 export class GradeProtectDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].gradeProtect.prefab.gradeProtectDialog;
 

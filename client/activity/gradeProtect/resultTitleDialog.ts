@@ -9,7 +9,7 @@ import { Scene } from '#protocol/numbers.ts';
 
 const TO_LOBBY = 0;
 
-/** Whether the stamina challenge has won or lost an imprint. It closes with the room. */
+/** Shows that the stamina challenge has won or lost an imprint. It closes with the room. */
 export class resultTitleDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].resultTitleDialog.prefab.resultTitleDialog;
 

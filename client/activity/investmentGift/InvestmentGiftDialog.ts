@@ -39,14 +39,14 @@ enum Status {
   claimable,
   claimed,
 }
-/** What reports call each product. */
+/** The products' names in reports. */
 const NAMES = ['普通', '高级', '进阶'] as const;
 const PAY_REPORTS = ['', '投资好礼高级版', '投资好礼进阶版'] as const;
 const NUMERALS = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十'];
 const REPORT = '投资好礼';
 const WITHOUT_ADS = 4;
 
-/** One product: how it is bought, and what it brings today. */
+/** An investment product: its purchase and today's payout. */
 export class InvestmentCard extends XComponent {
   @bind(Label) lbl_desc!: Label;
   @bind(Label) lbl_day!: Label;
@@ -75,7 +75,7 @@ export class InvestmentCard extends XComponent {
   }
 }
 
-/** Products that pay out on seven days. */
+/** Investment products, which pay out over seven days. */
 export class InvestmentGiftDialog extends HubPage {
   static override PrefabRoute = R['activity-assets'].InvestmentGiftDialog.prefab.InvestmentGiftDialog2;
   @bindAll(InvestmentCard, 'nd_prop') cards!: InvestmentCard[];

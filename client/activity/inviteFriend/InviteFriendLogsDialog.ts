@@ -28,7 +28,7 @@ export class InviteFriendLogsItem extends Component {
   }
 }
 
-/** Who came by the player's invitation. */
+/** The players who came through the player's invitation. */
 export class InviteFriendLogsDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_invite!: Node;

@@ -12,7 +12,7 @@ import { InviteFriendRewardItem } from './InviteFriendRewardItem.ts';
 
 const { prefab } = R['activity-assets'].inviteFriend;
 
-/** Friends who come to the game bring rewards to choose from: a page among the daily gifts. */
+/** Rewards for inviting friends: a page of the daily gifts. */
 export class InviteFriendPage extends XComponent {
   @bind(Label) lbl_left!: Label;
   @bind(RichText) rtx_count!: RichText;

@@ -18,7 +18,7 @@ const PICTURE = 80;
 const paint = (button: Node, isGrey: boolean): void =>
   isGrey ? Gray.setAllChilds(button) : Gray.unsetAllChilds(button);
 
-/** One of the rewards that invited friends bring. */
+/** A reward for invited friends. */
 export class InviteFriendRewardItem extends XComponent {
   @bind(Node) sp_icon!: Node;
   @bind(Label) lbl_reward!: Label;

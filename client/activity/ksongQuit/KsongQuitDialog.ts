@@ -13,7 +13,7 @@ declare global {
 
 const { gift } = R['activity-assets'].texture;
 
-/** Before the player goes back to the karaoke: where the game is to be found there. */
+/** Shown before the player returns to the karaoke app: explains where to find the game there. */
 export class KsongQuitDialog extends StepsDialog {
   static override PrefabRoute = R['activity-assets'].kSongQuitDialog.prefab.kSongQuitDialog;
 

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Before the player goes back to the karaoke: flowers are left to win today. */
+/** Shown before the player returns to the karaoke app while there are flowers left to win today. */
 export class KsongQuitDialog2 extends UIDialog {
   static override PrefabRoute = R['activity-assets'].kSongQuitDialog.prefab.kSongQuitDialog2;
 

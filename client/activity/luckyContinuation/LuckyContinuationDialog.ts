@@ -24,13 +24,13 @@ import { blink, glimmer } from './starLights.ts';
 
 declare global {
   interface StoredValues {
-    /** The light does not run. */
+    /** A draw has ended. */
     luckyContinueAni: boolean;
   }
 }
 
 type Drawn = Message<'dayActivity', 'S2C_HYLL_OPEN_REWARD'>['list'];
-/** What is locked during a draw: the dialog itself, or the hub around it. */
+/** The dialog that is locked during a draw: this one, or the hub around it. */
 interface Lockable {
   isLock: boolean;
   lockClick?: boolean;
@@ -79,7 +79,7 @@ export class LuckyContinuationDialog extends HubPage {
     if (this.isDialog) void this.init(null);
   }
 
-  /** `hub`: whose tabs and close button wait for a draw. */
+  /** `hub`: the dialog around the page, whose tabs and close button are disabled during a draw. */
   async init(hub: Lockable | null): Promise<void> {
     this.root = hub ?? this;
     const reply = await socketSend.getLuckyContinuationInfo();

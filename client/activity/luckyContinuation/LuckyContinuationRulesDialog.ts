@@ -6,7 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { captionOf, type Prize } from './prizes.ts';
 
-/** The rules of the draw, with the chance of every prize. */
+/** The rules of the draw, with the probability of each prize. */
 export class LuckyContinuationRulesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].luckyContinuation.prefab.luckyContinuationRulesDialog;
 

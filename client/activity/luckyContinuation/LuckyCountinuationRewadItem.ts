@@ -10,7 +10,7 @@ import { captionOf, kindOf, type Prize } from './prizes.ts';
 
 const BLINKS = 6;
 
-/** A prize on the board of the draw. */
+/** A prize on the board. */
 export class LuckyCountinuationRewadItem extends XComponent {
   @bind(Node) nd_highLight!: Node;
   @bind(Label) lbl_reward!: Label;
@@ -37,13 +37,13 @@ export class LuckyCountinuationRewadItem extends XComponent {
     TipUI.show({ target: this.node, data: { id, effectType: warehouseConfigTable.get(id)?.effectType ?? 0 } });
   }
 
-  /** The light goes over it. */
+  /** The light passes over the prize. */
   passByTween(): void {
     stopTweens(this.nd_highLight);
     tween(this.nd_highLight).to(0.05, { opacity: 255 }).to(0.4, { opacity: 0 }).start();
   }
 
-  /** The light stops on it; on the last prize it stays. */
+  /** The light stops on the prize, and stays on the last one. */
   selectTween(isLast: boolean, then: () => void): void {
     stopTweens(this.nd_highLight);
     const half = 0.5 / BLINKS;

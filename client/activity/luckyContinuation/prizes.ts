@@ -9,7 +9,7 @@ const FIRST_PACK = 400_100;
 const LAST_PACK = 400_600;
 
 export const kindOf = ({ type }: { type: number }): number => type || GoodKind.Item;
-/** Expressions of a hero. */
+/** A hero's pack of expressions. */
 export const isPack = ({ id }: { id: number }): boolean => id >= FIRST_PACK && id <= LAST_PACK;
 
 export function captionOf(prize: Pick<Prize, 'id' | 'type' | 'cnt' | 'days'>): string {

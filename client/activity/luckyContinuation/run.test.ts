@@ -8,7 +8,7 @@ test.each([
   ['a later run back', 5, 2, false, 2 * 14 + 11],
 ])('%s', (_, from, to, isFirst, steps) => expect(stepsOf(from, to, 14, isFirst)).toBe(steps));
 
-test('one draw is slow at both ends', () => {
+test('a single draw starts and ends slowly', () => {
   const delays = [0, 29, 59].map((step) => Number(delayOf(step, 60, true).toFixed(2)));
   expect(delays).toEqual([0.11, 0.04, 0.12]);
   expect(delayOf(0, 60, false)).toBe(0.04);

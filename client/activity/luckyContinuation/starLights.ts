@@ -1,4 +1,4 @@
-// The stars between the prizes.
+// The decorative stars between the prizes.
 
 import { type Node, stopTweens, type Tween, tween } from '#engine';
 
@@ -8,7 +8,7 @@ function anew(star: Node): Tween {
   return tween(star);
 }
 
-/** By turns, as long as nobody draws. */
+/** The stars light up in turn while no draw runs. */
 export function glimmer(stars: readonly Node[]): void {
   stars.forEach((star, index) => {
     const course = tween(star).to(2, { opacity: 255 }).to(1.5, { opacity: 0 }).delay(0.5);
@@ -19,7 +19,7 @@ export function glimmer(stars: readonly Node[]): void {
   });
 }
 
-/** All together, as long as the light runs. */
+/** The stars blink together during a draw. */
 export function blink(stars: readonly Node[]): void {
   for (const star of stars)
     anew(star).set({ opacity: 255 }).delay(0.125).set({ opacity: 0 }).delay(0.125).repeatForever().start();

@@ -40,7 +40,7 @@ const { prefab } = R['activity-assets'].meetGift;
 const TAG = 'meetGift';
 const WAY_IN = '从群聊中进入';
 
-/** Rewards for coming back through cards in one group chat after another. */
+/** Rewards for opening the game through cards in different group chats. */
 export class MeetGiftDialog extends UIDialog {
   static override PrefabRoute = prefab.meetGiftDialog;
 
@@ -51,7 +51,10 @@ export class MeetGiftDialog extends UIDialog {
   @bind(Label) lbl_progress!: Label;
   private isDone = false;
 
-  /** A launch, or a return to the foreground: from a card in a group it brings the next reward. */
+  /**
+   * Runs when the game starts or returns to the foreground. If that happened through a card in a group chat, it claims the
+   * next reward.
+   */
   static getMeetReward({ query, shareTicket }: ShowOptions): void {
     if (query?.tag !== TAG) return;
     if (!shareTicket) {

@@ -17,7 +17,7 @@ import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 type State = WebPayload<'distribute init'>;
-/** The lobby's, which passes texts one after the other. */
+/** The lobby's scrolling text. */
 type Marquee = InstanceType<NonNullable<typeof apc.ScrollTextBar>>;
 
 const SCENE = '免费抽奖';
@@ -27,11 +27,11 @@ const PRIZES = ['', '一等奖', '二等奖', '三等奖'];
 const FIGURES: Readonly<Record<string, string>> = { 1: '一', 2: '二', 3: '三' };
 const IN_ORDER = 2;
 const LONGEST_NAME = 8;
-/** Membership and the like, which the reward dialog has no picture for. */
+/** Rewards such as membership, for which the reward dialog has no picture. */
 const NOT_SHOWN = 4;
 const { reportName } = BiReportName;
 
-/** A lucky number a day, drawn for a video. Three of them win on the next day. */
+/** A daily lucky number, drawn after a video. Three of them win the next day. */
 export class millionsBeansActDialog extends XComponent {
   @bind(Node) btn_freeLottry!: Node;
   @bind(Node) btn_getAward!: Node;

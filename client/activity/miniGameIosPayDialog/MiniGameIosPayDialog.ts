@@ -5,7 +5,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { isWechatFuncPal } from '#client/src/framework/sdk/base/utils/instances.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 
-/** A code that the player saves and scans: the mini-game's host takes no money on Apple devices. */
+/** Shows a payment code to save and scan, because the mini-game's host takes no payments on Apple devices. */
 export class MiniGameIosPayDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].miniGameIosPayDialog;
 
@@ -28,7 +28,7 @@ export class MiniGameIosPayDialog extends UIDialog {
     if (value && this.isValid) this.sp_img.spriteFrame = new SpriteFrame(value);
   }
 
-  /** The whole screen with the code on it. */
+  /** Saves a screenshot with the code. */
   private onSave(): void {
     const host = func.ins;
     if (!isWechatFuncPal(host)) return;

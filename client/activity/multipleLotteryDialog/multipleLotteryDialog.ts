@@ -38,12 +38,12 @@ const BAD_DATA = '请求活动数据错误！';
 const { dotName } = DotData;
 const { reportName } = BiReportName;
 
-/** From which multiple, and from how many beans on, a prize has each of the colours after the first two. */
+/** The lowest multiple, and the lowest number of beans, for each of the upper colours. */
 const MULTIPLES = [2, 3, 5];
 const AMOUNTS = [500_000, 1_500_000, 3_000_000];
 const BEST = 4;
 
-/** The colour of a prize's cell, from plain to the best. */
+/** The index of a prize's cell colour, from common to the best. */
 function gradeOf({ tid, rate, num }: Prize): number {
   if (!rate && tid !== WarehouseID.GameBean && tid !== WarehouseID.Bean) return 1;
   const [steps, worth] = rate ? [MULTIPLES, rate] : [AMOUNTS, num];
@@ -51,7 +51,7 @@ function gradeOf({ tid, rate, num }: Prize): number {
   return reached === 0 ? 0 : reached + 1;
 }
 
-/** A light on a ring of prizes, some of which multiply the player's beans. */
+/** A draw in which a light runs around a ring of prizes. Some multiply the player's beans. */
 export class multipleLotteryDialog extends XComponent {
   @bind(Node) nd_prop!: Node;
   @bind(Node) btn_lottery!: Node;
@@ -61,10 +61,10 @@ export class multipleLotteryDialog extends XComponent {
   IsRunningStatus = false;
   curDrawCnt = 0;
   curLightIdx = 0;
-  /** Stays open while a draw runs. */
+  /** The dialog around the page, which can't be closed during a draw. */
   _layerRoot: UIDialog | null = null;
   extra: State | null = null;
-  /** The cells' colours. */
+  /** Pictures of the cells by colour. */
   grades: SpriteFrame[] = [];
 
   override onLoad(): void {
@@ -149,7 +149,7 @@ export class multipleLotteryDialog extends XComponent {
     if (this._layerRoot) this._layerRoot.isLock = isLocked;
   }
 
-  /** The won beans show only when the light has stopped. */
+  /** Delays the display of new beans until the light has stopped. */
   private setRunning(isRunning: boolean): void {
     this.IsRunningStatus = user.multipleLotteryDrawState = isRunning;
     this.setLocked(isRunning);

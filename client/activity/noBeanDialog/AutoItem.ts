@@ -37,7 +37,7 @@ const MOST_SHOWN = 5000;
 const VIDEO = 2;
 const DAILY_OFFER = 7;
 
-/** One way to get beans without paying for a pack. */
+/** A free way to get beans. */
 export class AutoItem extends XComponent {
   @bind(Sprite) icon!: Sprite;
   @bind(Label) write_label!: Label;
@@ -46,7 +46,7 @@ export class AutoItem extends XComponent {
   @bind(Node) countNode!: Node;
   nowtype = Rescue.SafeBox;
   private cell: Cell | null = null;
-  /** A video may be over at once. */
+  /** Guards against a second tap, because a video may end at once. */
   private readonly guard = new TapGuard();
 
   override onLoad(): void {
@@ -88,7 +88,7 @@ function openDailyOffer(): void {
   void ui.waitsOpen(parentPath!, { bundleName, path: selfPath, index: inParentIndex });
 }
 
-/** Whether beans came. */
+/** True if the player got beans. */
 export async function watchForBeans(): Promise<boolean> {
   const { dotName } = DotData;
   const isInRoom = game.SCENE === Scene.Room;

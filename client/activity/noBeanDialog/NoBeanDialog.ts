@@ -45,35 +45,35 @@ declare global {
     NoBeanDialog?: typeof NoBeanDialog;
   }
   interface HubEvents {
-    /** Beans came by a video. */
+    /** The player got beans for a video. */
     NOBEAN_WATCHTV: [];
     NOBEAN_PAY: [];
   }
 }
 
 interface Options {
-  /** A game that the player has enough beans for. */
+  /** The game type that the player wants to play. */
   needGametype?: number;
   inGame?: boolean;
-  /** The beans are for something that costs so many, and not for a game. */
+  /** The price of something that the player wants to buy. The beans aren't for a game. */
   price?: number;
 }
 export type Offers = WebPayload<'VizWx.shortageTips'>;
 
-/** Codes of a room that does not let the player in. */
+/** Error codes of a room that refused the player. */
 const REFUSED = [2, 9];
-/** More than any player watches: no badge shows it. */
+/** From this number on, no badge shows how many are left. */
 const COUNTLESS = 10_000;
 const WHEEL = 1;
 
-/** All ways back to the table for players without beans: safe box, videos, offers, a cheaper room. */
+/** All ways to get beans for players without enough: safe box, videos, offers, a cheaper room. */
 export class NoBeanDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].noBeanDialog.prefab.noBeanDialog;
 
   declare extra: Options | null;
 
   @bind(Node) node_more!: Node;
-  /** On a host that wants a button of its own for the videos. */
+  /** For hosts that need a separate button for videos. */
   @bind(Node) node_look!: Node;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_fastGo!: Node;
@@ -82,7 +82,7 @@ export class NoBeanDialog extends UIDialog {
   @bindAll(SuperOddsItem) superOddsItems!: SuperOddsItem[];
   @bind(Label) bloodTips!: Label;
   @bind(Node) star_father!: Node;
-  /** By the kind of rescue. */
+  /** Pictures by kind of aid. */
   autoItemspf_arr: SpriteFrame[] = [];
   initDT: Offers | null = null;
   isWatch = false;
@@ -110,7 +110,7 @@ export class NoBeanDialog extends UIDialog {
     this.wasShort = !this.hasEnough;
   }
 
-  /** For what he wanted when this opened. Blood coins are no matter of beans. */
+  /** Whether the player now has enough for what opened this dialog. Blood coins don't count. */
   private get hasEnough(): boolean {
     const gameType = getGameType();
     const isForBeans = gameOf(patternOf(gameType)).money === 'beans';
@@ -118,7 +118,7 @@ export class NoBeanDialog extends UIDialog {
     return canPay(price, WarehouseID.Bean);
   }
 
-  /** With what he has taken out he goes on at once. */
+  /** After a withdrawal that is enough, the player continues at once. */
   private onSavings(): void {
     if (this.wasShort && this.hasEnough) this.leave();
   }
@@ -140,7 +140,7 @@ export class NoBeanDialog extends UIDialog {
     if (!options) {
       const isRefused = REFUSED.includes(table.enterCode);
       this.isEnough = !isRefused && rewardShowInfo.code <= 0;
-      this.btn_fastGo.active = false; // there is no room to name
+      this.btn_fastGo.active = false; // no room to suggest
       return;
     }
     const { needGametype = 0, inGame = false } = options;
@@ -169,7 +169,7 @@ export class NoBeanDialog extends UIDialog {
     this.showOffers(offers);
   }
 
-  /** During a hand there is only what can be bought. */
+  /** During a hand only purchases are offered. */
   private showRescues({ saveBox, video }: Offers): void {
     const { autoItem_one, autoItem_two, isInGame } = this;
     this.fill(autoItem_two, Rescue.DailyOffer, '每日特惠');
@@ -179,7 +179,7 @@ export class NoBeanDialog extends UIDialog {
       return;
     }
     const { code, count } = table.reward.rewardShowInfo;
-    // Nobody was refused a game for want of a price: what the last refusal said may be long over.
+    // For a purchase, the code of the last refused game doesn't count: it may be outdated.
     const isSaving = this.extra?.price === undefined ? code !== 0 && code !== 1 : Number(saveBox) > 0;
     const videos = video.count ?? (count || COUNTLESS);
     if (isSaving || SwitchControl.isNewApp) this.fill(autoItem_one, Rescue.SafeBox, setSafeBoxLabel(saveBox));
@@ -190,7 +190,7 @@ export class NoBeanDialog extends UIDialog {
     cell.init({ type, writetxt, count, iconspf: this.autoItemspf_arr[type - 1] ?? null });
   }
 
-  /** The last offer stands in the last place. */
+  /** The last offer is always in the last place. */
   private showOffers({ giftList }: Offers): void {
     const last = this.superOddsItems.length - 1;
     giftList.forEach((offer, index) => {
@@ -223,7 +223,7 @@ export class NoBeanDialog extends UIDialog {
       return;
     }
     this.isLeaving = true;
-    // Who lacked the price of something buys that now.
+    // If the beans were for a purchase, the player can make it now.
     if (this.extra?.price === undefined) {
       if (isPaid) void askForNextHand();
       else if (!this.isWatch && !this.isEnough) goOnAfterOffer(this.isRescued);
@@ -231,7 +231,10 @@ export class NoBeanDialog extends UIDialog {
     this.onClickClose();
   }
 
-  /** He was refused a game for which he has enough by now. Who still reads a result goes on by himself. */
+  /**
+   * The player was refused a game and now has enough for it. Doesn't count while a result is open: the player continues from
+   * there.
+   */
   private get isRescued(): boolean {
     const { isEndGame, isClickCloseResult } = table;
     return this.wasShort && this.hasEnough && (!isEndGame || isClickCloseResult);

@@ -11,7 +11,7 @@ type Offer = Offers['giftList'][number] & { needShowDisCount?: boolean };
 const SHOP_PACK = 2;
 const BOUGHT = 1;
 
-/** A pack of beans at a special price, or one of the shop. */
+/** A discounted pack of beans, or one of the shop. */
 export class SuperOddsItem extends Component {
   @bind(Label) rewardNum_label!: Label;
   @bind(Label) originalPrice_label!: Label;

@@ -34,20 +34,20 @@ declare global {
 }
 
 interface Options {
-  /** A game that the player has enough beans for. */
+  /** The game type that the player wants to play. */
   needGameType?: number;
-  /** A game is under way. */
+  /** A hand is being played. */
   inGame?: boolean;
   closeCb?(isPaid: boolean): void;
 }
 type Offer = WebPayload<'preference bankrupt'>;
 
 const FIRST_ROOM = 10;
-/** Without a way to another room the offer stands lower, in the middle of the sheet. */
+/** How much lower the offer is without the button for another room. */
 const LOWER = -32;
 const YES = 1;
 
-/** The beans that are missing for the room, as one cheap pack. */
+/** Sells the beans that are missing for a room as one cheap pack. */
 export class NoBeanTwoDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].noBeanTwoDialog.prefab.noBeanTwoDialog;
 
@@ -56,7 +56,7 @@ export class NoBeanTwoDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_buy!: Node;
   @bind(Label) ltxt_offsetWrite!: Label;
-  /** The farmer when nothing is missing. */
+  /** The picture of a farmer, shown when nothing is missing. */
   content: SpriteFrame | null = null;
   @bind(Node) nd_farmer!: Node;
   @bind(Label) lbl_title!: Label;

@@ -27,7 +27,7 @@ declare global {
 
 const TURN = 0.5; // s
 
-/** The noble ranks, a page for each level. */
+/** The noble ranks, with a page for each level. */
 export class NobleDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].nobleDialog.prefab.nobleDialog;
   @bind(Node) btn_close!: Node;
@@ -41,7 +41,7 @@ export class NobleDialog extends UIDialog {
   @bind(Node) lay_desc!: Node;
   @bind(Node) btn_charge!: Node;
   @bind(Node) btn_max!: Node;
-  /** The level of the page that is shown. */
+  /** The level of the current page. */
   _curPageIdx = 1;
 
   private get pagesNum(): number {
@@ -67,7 +67,7 @@ export class NobleDialog extends UIDialog {
   }
 
   private async load(): Promise<void> {
-    // The list of levels may have been lost at the login.
+    // Loads the levels if they didn't arrive at the login.
     if (!nobleControl.nobleConf) await socketSend.getNobleCfg();
     const home = await socketSend.getNobleData();
     if (!this.isValid) return;

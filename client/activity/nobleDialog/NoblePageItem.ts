@@ -19,7 +19,7 @@ type Level = Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf'][number];
 const GREW = 0xf84f6f;
 const PLAIN = 0x344089;
 
-/** What one noble level brings. */
+/** The privileges of a noble level. */
 export class NoblePageItem extends XComponent {
   @bind(Label) lbl_title!: Label;
   @bind(List) sv_privallege!: List;

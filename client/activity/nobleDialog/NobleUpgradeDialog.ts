@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-/** A new noble level. A tap leads to what it brings. */
+/** Announces a new noble level. A tap opens its privileges. */
 export class NobleUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].nobleDialog.prefab.nobleUpgradeDialog;
   @bind(Label) lbl_lv!: Label;
@@ -25,7 +25,7 @@ export class NobleUpgradeDialog extends UIDialog {
     playGain(R.gameSound.sound.synthesis.darenin);
     this.lbl_lv.string = String(nobleControl.nobleLv);
     toast.spare(this.lbl_title);
-    // A hand has begun meanwhile, and the player may be the first to call.
+    // A new hand has begun, and the player may have to bid.
     this.retainer.on('S2C_WHO_FIRST', this.onClickClose, this);
     tween(this.sp_slight).by(2, { angle: -180 }).repeatForever().start();
   }

@@ -4,7 +4,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 
-/** Where the customer service is reached. */
+/** Contact details of the customer service. */
 export class ChatToNoticeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].notice.prefab.ChatToNoticeDialog;
   @bind(Label) wechatID_label!: Label;

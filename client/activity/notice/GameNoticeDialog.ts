@@ -10,10 +10,10 @@ interface Notice {
   openTime?: number;
 }
 
-/** Longer texts stand at the left. */
+/** Longer texts are aligned left. */
 const SHORT = 17;
 
-/** An announcement of the server, which goes by itself. */
+/** An announcement of the server, which closes by itself. */
 export class GameNoticeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].notice.prefab.GameNoticeDialog;
 

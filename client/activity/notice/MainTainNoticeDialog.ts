@@ -8,7 +8,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 
-/** The servers are being looked after: the login waits until the program starts again. */
+/** The maintenance notice. The login can't continue until the program is restarted. */
 export class MainTainNoticeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].notice.prefab.MainTainNoticeDialog;
   override touchMask = false;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { TestLobby } from '#client/hall/testing.ts';
 
-test('announcements of the server are shown one after the other, each once', async () => {
+test('shows announcements of the server one after the other, each once', async () => {
   const lobby = await TestLobby.prepare();
   const { server } = lobby.room.net;
   const player = server.player(lobby.room.uid);

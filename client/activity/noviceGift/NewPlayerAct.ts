@@ -1,4 +1,4 @@
-// The tasks of new players, as the game server has them.
+// The tasks of new players, as the server sent them.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -13,7 +13,7 @@ declare global {
 
 export type NoviceAct = NonNullable<Message<'dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT'>['actInfo']>;
 export type NoviceTask = NoviceAct['dayMsg'][number]['tasks'][number];
-/** 0: still to do. */
+/** 0: open. */
 export enum TaskState {
   Open,
   Claimable,
@@ -37,7 +37,7 @@ const REFUSALS: Readonly<Record<number, string>> = {
 };
 
 export const NewPlayerAct = {
-  /** Of the last request that brought one. */
+  /** From the last reply that had it. */
   actInfo: undefined as NoviceAct | undefined,
 
   async commandSend(callback: (act?: NoviceAct) => void): Promise<void> {
@@ -47,7 +47,7 @@ export const NewPlayerAct = {
     callback(this.actInfo);
   },
 
-  /** For the buttons that lead to the tasks: until when there are some, and whether a gift waits. */
+  /** Stores until when there are tasks, and whether a reward can be claimed, for the buttons that open them. */
   note(act?: NoviceAct): void {
     user.newPlayerActEndTime = act?.times[1] ?? 0;
     const isLit = act?.dayMsg.some(({ tasks }) => tasks.some(isClaimable));

@@ -6,13 +6,13 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
 import { type NoviceTask, stateOf, TaskState } from './NewPlayerAct.ts';
 
-/** One task of a day. */
+/** A task of a day. */
 export class NoviceGiftItem extends XComponent {
   @bind(Label) lbl_task!: Label;
   @bind(Node) nd_reward!: Node;
   @bind(ProgressBar) pb_task!: ProgressBar;
   @bind(Label) lbl_progress!: Label;
-  /** For a task to do, a gift to claim, and one that was claimed. */
+  /** Buttons for an open task, a claimable reward and a claimed one. */
   @bind(Node) btn_go!: Node;
   @bind(Node) btn_get!: Node;
   @bind(Node) nd_got!: Node;

@@ -147,7 +147,7 @@ export class NoviceGiftPackagesDialog extends UIDialog {
 
   private async claim(day: number, task: NoviceTask): Promise<void> {
     await NewPlayerAct.getReward(day, task.id, (gifts) => {
-      // A second tap may come before the list does.
+      // Marked at once, because a second tap may come before the new list.
       task.isGot = true;
       showRewards(
         '新手礼包',

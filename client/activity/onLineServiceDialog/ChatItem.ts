@@ -8,10 +8,10 @@ import { showFace } from '#client/src/common/visual/showPicture.ts';
 
 const LINE = 19;
 const SHORTEST = 80;
-/** Around the text, and below the bubble. */
+/** Margin around the text, and below the bubble. */
 const MARGIN = { x: 44, y: 30 };
 const BELOW = 43;
-/** From the middle: the face, and the edge of the bubble. */
+/** X of the face and of the bubble's edge, from the middle. */
 const FACE_X = 410;
 const EDGE_X = 355;
 const SERVICE = 1;
@@ -19,7 +19,7 @@ const SERVICE = 1;
 const PLAYER_FILL = 0xd8f3d0;
 const SERVICE_FILL = 0xffffff;
 
-/** One line of the conversation: the player's at the right, the service's at the left. */
+/** A message of the chat: the player's at the right, the customer service's at the left. */
 export class ChatItem extends XComponent {
   @bind(Node) avator_user!: Node;
   @bind(Node) avator_service!: Node;
@@ -58,7 +58,7 @@ export class ChatItem extends XComponent {
     if (isPicture) void this.showPicture(message);
   }
 
-  /** The row grows downwards from its upper edge. */
+  /** Places the parts from the row's upper edge down. */
   private place(height: number): void {
     this.lbl_time.node.y = this.chatBg.y - height - 14;
     this.node.height = Math.max(SHORTEST, height + BELOW);
@@ -70,7 +70,7 @@ export class ChatItem extends XComponent {
     if (value && this.isValid && this.shown === message) NodeTool.setSpriteFrame(this.sp_face, new SpriteFrame(value));
   }
 
-  /** Breaks the text after every so many characters, and after the punctuation that follows them. */
+  /** Breaks the text into lines of `length` characters, without punctuation at the start of a line. */
   updateHight(text: string, length = LINE): string {
     const ends = '，。、；：！？”）》…～';
     return text.replace(new RegExp(`[^]{${length}}[${ends}]*(?=[^${ends}])`, 'gu'), '$&\n');

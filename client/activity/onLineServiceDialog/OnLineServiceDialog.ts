@@ -17,7 +17,7 @@ declare global {
 
 const HINT = '点击输入内容...';
 
-/** The player writes to the customer service. */
+/** The chat with the customer service. */
 export class OnLineServiceDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].onLineServiceDialog.OnlineServiceDialog;
 
@@ -27,7 +27,7 @@ export class OnLineServiceDialog extends UIDialog {
   @bind(List) sv_input!: List;
   @bind(Node) lbl_empty!: Node;
 
-  /** The close button only hides the window. */
+  /** False: the close button only hides the window. */
   forceHide = false;
 
   override onInit(): void {

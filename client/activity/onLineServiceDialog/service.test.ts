@@ -7,7 +7,7 @@ import { memoryLink } from '../../../server/memoryLink.ts';
 import { desks } from '../../../server/service/index.ts';
 import { OnLineServiceDialog } from './OnLineServiceDialog.ts';
 
-test('a conversation with the service begins as soon as it can be reached, and loses no word', async () => {
+test('sends chat messages to the customer service once it is connected', async () => {
   const lobby = await TestLobby.prepare();
   const desk = desks.get(lobby.room.net.server)!;
   let isDown = true;

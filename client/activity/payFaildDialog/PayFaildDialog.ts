@@ -6,7 +6,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { LineService } from '#client/src/common/lineService/OnLineService.ts';
 import { OnLineServiceDialog } from '../onLineServiceDialog/OnLineServiceDialog.ts';
 
-/** A payment failed with a code; the customer service may help. */
+/** Shows the error code of a failed payment, and offers the customer service. */
 export class PayFaildDialog extends UIDialog {
   declare extra: { txt?: string } | null;
   override touchMask = false;

@@ -16,13 +16,13 @@ declare global {
     PayOneDialog?: typeof PayOneDialog;
   }
   interface HubEvents {
-    /** The icon that leads back to the offer. */
+    /** Shows the icon that reopens the offer. */
     PAY_ONE_SHOW: [];
     PAY_ONE_HIDE: [];
   }
 }
 
-/** The beans of a lost hand back, and more, for a small payment. */
+/** Offers the beans of a lost hand and more for a small payment. */
 export class PayOneDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].payOneDialog.prefab.payOneDialog;
 
@@ -37,7 +37,7 @@ export class PayOneDialog extends UIDialog {
   _isBuy = false;
   dialogDt: WebPayload<'preference returnSend'> | null = null;
 
-  /** Opened from the icon; else the result of the hand waits for it. */
+  /** Whether it was opened from the icon. Otherwise the result of the hand waits for it. */
   private get _isClick(): boolean {
     return Boolean(this.extra?.isClick);
   }
@@ -93,7 +93,7 @@ export class PayOneDialog extends UIDialog {
   }
 }
 
-/** The result that follows offers a look at the bottom cards in place of the lost beans. */
+/** The lost beans were bought back, so the result offers a look at the bottom cards instead. */
 function leaveNothingToReturn(): void {
   table.takeOffer();
   apc.rData?.resultScoreInfo.takeBack();

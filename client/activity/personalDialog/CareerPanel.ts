@@ -18,10 +18,10 @@ type Info = WebPayload<'VizWx.getInfo'>;
 const NAME_WIDTH = 100;
 const NAME_HEIGHT = 42;
 
-/** Percent, rounded up; 0.07 is 7, although a hundred times that is a little more. */
+/** Percent, rounded up. `toFixed` removes rounding errors: 0.07 is 7, not 8. */
 const percentUp = (rate: number): number => Math.ceil(Number((rate * 100).toFixed(6)));
 
-/** What a player has done at the card tables. */
+/** A player's record in the card game. */
 export class CareerPanel extends XComponent {
   @bind(Label) lbl_total!: Label;
   @bind(Label) lbl_rate!: Label;
@@ -32,7 +32,7 @@ export class CareerPanel extends XComponent {
   @bind(Node) btn_title!: Node;
   @bind(Node) sp_titleBadge!: Node;
   @bind(Node) sp_titleName!: Node;
-  /** Springs, wins, doublings, bombs. */
+  /** Numbers of springs, wins, doubles and bombs. */
   @bindAll(Node) nd_feats!: Node[];
 
   override onLoad(): void {
@@ -70,11 +70,11 @@ export class CareerPanel extends XComponent {
     const board = this.load(badge);
     const name = ModLoadAsset.getTitleName(level, this.retainer);
     void showPicture(this.sp_titleBadge, board, 176);
-    // White letters can't be read before their board is there.
+    // The name is white, so it is shown only together with its board.
     const word = Promise.all([name, board]).then(([frame]) => frame);
     const { sp_titleName } = this;
     void showPicture(sp_titleName, word, NAME_WIDTH).then((isShown) => {
-      // Short names have letters of the same size.
+      // Scales short names so that all names have the same font size.
       if (isShown) sp_titleName.scale = (NAME_HEIGHT * getScaleByLevel(level)) / sp_titleName.height;
     });
     this.sp_titleName.x = getPosXByLevel(level);

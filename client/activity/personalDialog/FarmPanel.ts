@@ -11,12 +11,12 @@ import { SkipID, skipManager } from '#client/src/manor/core/skip/SkipManager.ts'
 import { read } from '#client/src/net/ask.ts';
 import { PersonalNewDialog } from './PersonalNewDialog.ts';
 
-/** Of levels that the table doesn't have. */
+/** Experience for levels that the table doesn't have. */
 const ENDLESS = 100_000;
-/** What the farm counts, by slot: orders, products, gifts, help. */
+/** The counters shown in each slot: orders, products, gifts, help. */
 const COUNTERS = [9, 21, 17, 23];
 
-/** The player's own farm. */
+/** A summary of the player's farm. */
 export class FarmPanel extends XComponent {
   @bind(Label) lbl_farmName!: Label;
   @bind(Label) lbl_farmLevel!: Label;

@@ -4,7 +4,7 @@ import { FaceDialog } from '#client/src/common/faces/FaceDialog.ts';
 import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 
-/** The player's picture. */
+/** Changes the player's picture. */
 export class PersonalChangeHeadDialog extends FaceDialog {
   static override PrefabRoute = R['activity-assets'].personalDialog.prefab.newPersonal.personalChangeHeadDialog;
 

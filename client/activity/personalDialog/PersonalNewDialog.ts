@@ -24,24 +24,24 @@ declare global {
   }
 }
 
-/** Whose centre it is, and what it shows first. */
+/** Parameters: whose profile, and which page. */
 export interface PersonalExtra {
   uid?: number | string | null;
   index?: PageIndexType;
-  /** Seat in the card room. */
+  /** The player's seat at the table. */
   roomsid?: number;
-  /** Kind of clothes, and the piece that is chosen. */
+  /** The kind of clothes to show, and the selected piece. */
   dressType?: number;
   dressId?: number;
   /** 1: friend rooms. */
   recordMode?: 0 | 1;
   nameColorId?: number;
   skinId?: number;
-  /** After each page: whether it is there. */
+  /** Runs after a page has opened. `isShown` is false if it couldn't load. */
   openPageFinish?: (isShown: boolean) => void;
 }
 
-/** What the first component on the root of a page understands. */
+/** Methods of a page's root component. */
 interface Page extends Component {
   InitUI?(record: object): void;
   onOpen?(...args: unknown[]): void;
@@ -61,7 +61,7 @@ const PREFABS = [
 ];
 const NOBODY = -1;
 
-/** A player's own pages, or the profile of another player. */
+/** The personal centre: the player's own pages, or another player's profile. */
 export class PersonalNewDialog extends PageHost {
   static override PrefabRoute = newPersonal.personalNewDialog;
 

@@ -34,7 +34,7 @@ enum Tab {
 
 const { newPersonal } = R['activity-assets'].personalDialog.prefab;
 
-/** Who a player is, what he owns and what he has done; the own page also tells of the farm. */
+/** A player's profile: name, money and records. The player's own page also shows the farm. */
 export class UserInfoPersonPage extends XComponent {
   @bind(Node) sp_head!: Node;
   @bind(Node) nd_border!: Node;
@@ -44,7 +44,7 @@ export class UserInfoPersonPage extends XComponent {
   @bind(Node) nd_female!: Node;
   @bind(Label) lbl_uid!: Label;
   @bind(Node) btn_copy!: Node;
-  /** By the level of the membership. */
+  /** By membership level. */
   @bindAll(Node) nd_vip!: Node[];
   @bind(Node) lbl_noRights!: Node;
   @bind(Label) lbl_beans!: Label;
@@ -54,7 +54,7 @@ export class UserInfoPersonPage extends XComponent {
   @bind(CareerPanel) nd_card!: CareerPanel;
   @bind(FarmPanel) nd_farm!: FarmPanel;
   @bind(Node) nd_person!: Node;
-  /** Empty until the player wants to see them. */
+  /** Empty until the player opens it. */
   @bind(Node) nd_medals!: Node;
 
   private uid = 0;
@@ -76,7 +76,7 @@ export class UserInfoPersonPage extends XComponent {
     this.retainer.on('S2C_CHANGE_NAME', () => this.isOwn && (this.lbl_name.string = user.uname), this);
   }
 
-  /** Each time that the page is shown. */
+  /** Runs each time the page is shown. */
   InitUI({ uid, sid = 0 }: { uid: number; sid?: number }): void {
     this.uid = uid;
     this.seat = Math.max(0, sid);
@@ -109,7 +109,7 @@ export class UserInfoPersonPage extends XComponent {
     void this.nd_medals.children[0]!.getComponent(apc.NewMedalWallDialog!)!.initData(this.uid);
   }
 
-  /** What is known before the server has answered. Of the people on a ranking nothing is. */
+  /** Data for the time until the server replies. There is none for players from a leaderboard. */
   private knownData(): Partial<User> | null {
     if (game.SCENE === RANKING) return null;
     if (game.SCENE === Scene.Room) return seatData(this.seat, this.uid);
@@ -124,7 +124,7 @@ export class UserInfoPersonPage extends XComponent {
     const isLatest = newest(this, 'person');
     const info = await readWeb(this, () => httpSend.getUserInfo(this.uid));
     if (!info || !isLatest() || !this.node.activeInHierarchy) return;
-    // At the table the seat knows better.
+    // The data of the seat is newer.
     const user = { ...info.userinfo, ...this.knownData() };
     this.showPerson(user);
     this.nd_card.show(user, info.playinfo);

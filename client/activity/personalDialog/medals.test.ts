@@ -6,7 +6,7 @@ import { TestActivity } from '../testing.ts';
 import { PersonalNewDialog } from './PersonalNewDialog.ts';
 import { UserInfoPersonPage } from './UserInfoPersonPage.ts';
 
-test('the tip of a medal goes when its row scrolls on to another kind', async () => {
+test('hides the tip of a medal when its row shows another kind', async () => {
   const game = await TestActivity.prepare();
   const dialog = await game.open(PersonalNewDialog, { uid: user.uid });
   const page = dialog.node.getComponentsInChildren(UserInfoPersonPage)[0]!;

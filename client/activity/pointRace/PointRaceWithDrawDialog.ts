@@ -24,18 +24,18 @@ declare global {
 
 const PICTURE = 76;
 const PHONE_NUMBER = 11;
-/** The rewards make room for the telephone. */
+/** How far the rewards move up to make room for the phone number. */
 const RAISED = 32;
 
 export interface MailReward {
-  /** Of the mail. */
+  /** Id of the mail. */
   mid: number;
   reward: Mail['reward'];
-  /** After the claim. */
+  /** Runs after the claim. */
   getCb: () => void;
 }
 
-/** Shows what a mail brings, and claims it. What is paid to a telephone needs its number. */
+/** Shows the rewards of a mail and claims them. Phone credit needs the player's phone number. */
 export class PointRaceWithDrawDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].pointRace.pointRaceWithDrawDialog.pointRaceWithDrawDialog;
 

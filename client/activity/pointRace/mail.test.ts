@@ -7,7 +7,7 @@ import { sendMail } from '../../../server/mail/box.ts';
 import { TestActivity } from '../testing.ts';
 import { PointRaceWithDrawDialog } from './PointRaceWithDrawDialog.ts';
 
-test('all that a mail brings can be seen, and its money flies into the money bar', async () => {
+test('shows all rewards of a mail, and its money flies to the money bar', async () => {
   const game = await TestActivity.prepare();
   const reward = [10_003, 14_006, 14_005, 51, 5, 50].map((id) => ({ id, num: 7 }));
   const mid = game.server((player) => {
@@ -23,7 +23,7 @@ test('all that a mail brings can be seen, and its money flies into the money bar
   expect(fly.mock.calls[0]![0]).toEqual([CoinType.Gold, CoinType.Diamond, CoinType.Coin]);
 });
 
-test('what is paid to a telephone needs its number', async () => {
+test('asks for the phone number before phone credit is paid', async () => {
   const game = await TestActivity.prepare();
   const claim = vi.spyOn(httpSend, 'getMailReward');
   const said = vi.spyOn(toast, 'show');

@@ -16,10 +16,13 @@ import { Scene } from '#protocol/numbers.ts';
 export type PowerOffer = Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['cnaBuyInfo'][number];
 
 const SURE = '是否确认购买?';
-/** Both look like hearts in the hall of the challenge: who wants to save his round would buy in vain. */
+/**
+ * Stamina and the hearts of a round have the same icon, so this tells players who want to save their round that stamina
+ * won't help.
+ */
 const NOT_FOR_THIS_ROUND = '体力用来开始新的一轮，不会补充本轮的爱心';
 
-/** The player leaves for the shop: what offers stamina closes. */
+/** The player goes to the shop, so all dialogs that sell stamina close. */
 export const leaveForShop = (): void => events.emit('CLOSE_POWER_BUY_DIALOG');
 
 export function buyPower(offer: PowerOffer): void {
@@ -27,16 +30,16 @@ export function buyPower(offer: PowerOffer): void {
     askForDiamonds(leaveForShop);
     return;
   }
-  // At a table this opens when a round is over.
+  // At a table, this only opens after a round.
   const isInRound = game.SCENE === Scene.Lobby && Boolean(ModData.energyInfo?.eyInfo);
-  // The question stays until the answer: whoever sees nothing happen would pay once more.
+  // The question stays open until the reply, so that the player doesn't buy twice.
   tipsUI.ask(isInRound ? `${SURE}\n${NOT_FOR_THIS_ROUND}` : SURE, async () => {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力不足购买'] });
     await ask(offer, () => socketSend.requestBuyPower(offer.buyId, 1), {}, { failure: '' });
   });
 }
 
-/** A row: so much stamina for so many diamonds. */
+/** A row of the list: an amount of stamina for diamonds. */
 export class PowerItem extends Component {
   @bind(Node) btn_buy!: Node;
   @bind(Label) lab_name!: Label;

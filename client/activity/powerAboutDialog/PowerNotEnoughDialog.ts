@@ -22,20 +22,20 @@ declare global {
 
 const NO_DIAMONDS = 1;
 
-/** Stamina for diamonds. */
+/** Sells stamina for diamonds. */
 export class PowerNotEnoughDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].powerAboutDialog.prefab.powerNotEnoughDialog;
 
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_cannel!: Node;
   @bind(Node) btn_buy!: Node;
-  /** The first offer. */
+  /** Amount of the first offer. */
   @bind(Label) label_power!: Label;
   @bind(Label) label_cost!: Label;
   @bind(List) node_prop!: List;
   private offers: readonly PowerOffer[] = [];
 
-  /** The hall of the challenge asks for them, but a page that has begun anew may have led straight to the table. */
+  /** Loads the offers if the challenge's hall hasn't done so, as after a reload at the table. */
   override async onAsync(): Promise<void> {
     if (!ModData.energyInfo) await socketSend.getPowerInfo();
   }

@@ -17,14 +17,14 @@ declare global {
   }
 }
 
-/** Tells of the stamina challenge. */
+/** Introduces the stamina challenge. */
 export class PowerBannerDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].powerBannerDialog.prefab.powerBannerDialog;
 
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_enter!: Node;
   @bind(Node) select_click_area!: Node;
-  /** The check mark of "never again". */
+  /** The check mark of "don't show again". */
   @bind(Node, 'btn_select/select') select!: Node;
 
   override onInit(): void {

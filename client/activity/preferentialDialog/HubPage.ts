@@ -1,6 +1,6 @@
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
-/** A dialog that also stands as a page in a hub. There the hub tells it when it shows. */
+/** The base of dialogs that are also pages of a hub. The hub tells them when they are shown. */
 export class HubPage extends UIDialog {
   isDialog = true;
 

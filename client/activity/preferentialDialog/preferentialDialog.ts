@@ -20,9 +20,9 @@ declare global {
     PreferentialDialog?: typeof preferentialDialog;
   }
   interface HubEvents {
-    /** The special props are over. */
+    /** The offer of special props has ended. */
     PREFERENTIAL_PROP_HIDE: [];
-    /** Whether something can still be bought today. */
+    /** Whether there are props left to buy today. */
     PREFERENTIAL_PROP_SHOW: [isLeft: boolean];
     PREFERENTIAL_PROP_FLYBOX_SHOW: [shows: boolean];
   }
@@ -35,7 +35,7 @@ enum Tab {
   streak,
 }
 const { InvestmentGiftDialog: invest, preferentialPropDialog: props, luckyContinuation } = R['activity-assets'];
-/** The pages, in the order of the tabs. */
+/** The pages in the order of the tabs. */
 const PAGES = [
   props.prefab.preferentialPropDialog,
   invest.prefab.InvestmentGiftDialog,
@@ -45,12 +45,12 @@ const REPORTS = ['特惠道具活动标签入口', '投资好礼每日', '好运
 
 const NARROW = { width: 885, tabs: -391, page: 10 };
 const WIDE = { width: 1098, tabs: -501, page: 10 };
-/** How the frame stands around each page. */
+/** The size of the frame for each page. */
 const _pageUiNum = [NARROW, NARROW, WIDE];
-/** The frame's picture is that much larger than the frame. */
+/** How much larger the frame's picture is than the frame. */
 const RIM = 20;
 
-/** Offers for little money or diamonds, each on a page of its own. */
+/** The offers hub: cheap offers, with a page for each. */
 export class preferentialDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].preferentialDialog.prefab.preferentialDialog;
 
@@ -63,7 +63,7 @@ export class preferentialDialog extends UIDialog {
   @bindAll(Toggle, 'nd_tag') tabs!: Toggle[];
   @bind(Node) nd_tips!: Node;
   curSelect = Tab.none;
-  /** A draw is running: the tabs stay as they are. */
+  /** A draw is running, so tabs can't be changed. */
   lockClick = false;
 
   private get firstSelect(): Tab {
@@ -121,14 +121,14 @@ export class preferentialDialog extends UIDialog {
         if (this.curSelect === tab) this.curSelect = Tab.none;
         return;
       }
-      // Left and chosen again while it was loading.
+      // The page may have been opened again while it was loading.
       if (slot.children.length === 0) slot.addChild(instantiate(prefab));
       if (this.curSelect !== tab) return;
     }
     this.begin(slot.children[0]!);
   }
 
-  /** Every time that a page shows it asks for its data anew. */
+  /** Pages load their data each time they are shown. */
   private begin(page: Node): void {
     const invested = page.getComponent(InvestmentGiftDialog);
     const special = page.getComponent(preferentialPropDialog);

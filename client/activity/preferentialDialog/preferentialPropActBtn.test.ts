@@ -5,7 +5,7 @@ import { res } from '#client/framework/res/res-root.ts';
 import { TestActivity } from '../testing.ts';
 import { preferentialDialog } from './preferentialDialog.ts';
 
-test('whoever looks at the special props when their week ends sees those of the next one', async () => {
+test('updates the special props when their week ends', async () => {
   const game = await TestActivity.prepare();
   const { room, stage } = game.lobby;
   const { flyBox } = R['activity-assets'].preferentialDialog.prefab;

@@ -5,10 +5,10 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { Message } from '#protocol/messages.ts';
 
-/** Seconds after the end of an event: by then the server knows of the next one. */
+/** Delay in seconds after the end of an event. By then the server knows about the next one. */
 const LATE = 3;
 
-/** Tells everybody when the event of special props is over, unless the next one follows at once. */
+/** Emits an event when the offer of special props ends, unless the next one follows directly. */
 export class preferentialPropActBtn extends XComponent {
   result: Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> | null = null;
 

@@ -14,11 +14,11 @@ declare global {
   }
 }
 
-/** Seconds for a whole way up or down, and across. */
+/** Seconds for a full movement up or down, and across the screen. */
 const BOB = 5.5;
 const CROSSING = 18;
 
-/** A box on a parachute that drifts over the screen and leads to the offers. */
+/** A box on a parachute that drifts across the screen and opens the offers. */
 export class preferentialPropFlyBox extends XComponent {
   @bind(Node) nd_box!: Node;
 

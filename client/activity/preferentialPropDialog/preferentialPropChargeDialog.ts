@@ -10,7 +10,7 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 
-/** Offers the diamonds that are missing for a prop. */
+/** Sells the diamonds that are missing for a prop. */
 export class preferentialPropChargeDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].preferentialPropDialog.prefab.preferentialPropChargeDialog;
   @bind(Node) btn_canel!: Node;

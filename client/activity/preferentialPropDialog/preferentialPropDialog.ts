@@ -40,7 +40,7 @@ function dayOf(seconds: number): string {
   return `${month}.${String(day).padStart(2, '0')}`;
 }
 
-/** Props at a discount for diamonds, some a day. */
+/** Discounted props for diamonds, limited per day. */
 export class preferentialPropDialog extends HubPage {
   static override PrefabRoute = R['activity-assets'].preferentialPropDialog.prefab.preferentialPropDialogNew;
   @bindOptional(Node) btn_close: Node | null = null;

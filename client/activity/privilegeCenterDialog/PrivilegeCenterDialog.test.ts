@@ -3,7 +3,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { TestActivity } from '../testing.ts';
 import { PrivilegeCenterDialog } from './PrivilegeCenterDialog.ts';
 
-test('a card that ends before the eyes of its owner is sold again, after a cut line without a word', async () => {
+test('offers an expired member card again, silently after a reconnect', async () => {
   const game = await TestActivity.prepare();
   game.server((player) => {
     player.data('membership').cards[0] = { end: player.server.clock.now() + 5000, day: 0 };

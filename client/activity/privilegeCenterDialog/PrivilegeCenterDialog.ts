@@ -21,10 +21,10 @@ declare global {
 
 const OWNED = 1;
 const JOB = 'vip';
-/** Seconds until a lost question is asked again. */
+/** Delay in seconds before a failed request is retried. */
 const LATER = 10;
 
-/** The member cards: what they readWeb, and what they bring today. */
+/** The member cards, with their benefits and today's reward. */
 export class PrivilegeCenterDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].privilegeCenterDialog.prefab.privilegeCenterDialog;
   @bind(Node) btn_close!: Node;
@@ -53,7 +53,7 @@ export class PrivilegeCenterDialog extends UIDialog {
     globle.stopKeyFramingFn(JOB);
   }
 
-  /** False when nothing new is known. */
+  /** False if the request failed. */
   private async initVipData(words?: Words): Promise<boolean> {
     const reply = await readWeb(this, () => httpSend.initVipNew(), {}, words);
     if (!reply) return false;
@@ -63,7 +63,7 @@ export class PrivilegeCenterDialog extends UIDialog {
     return true;
   }
 
-  /** After a purchase, a claim, and midnight. */
+  /** Runs after a purchase, after a claim and at midnight. */
   async refreshData(): Promise<void> {
     await this.initVipData();
     if (!this.isValid) return;
@@ -85,7 +85,7 @@ export class PrivilegeCenterDialog extends UIDialog {
     if (ends.length > 0) this.scheduleOnce(this.showEnd, Math.min(...ends));
   }
 
-  /** Of a card. The player has asked for nothing: while no answer comes, he hears nothing either. */
+  /** Updates the cards when one expires. It runs by itself, so errors aren't shown. */
   private readonly showEnd = async (): Promise<void> => {
     const isKnown = await this.initVipData({ silence: '' });
     if (!this.isValid) return;

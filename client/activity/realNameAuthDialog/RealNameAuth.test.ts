@@ -26,7 +26,7 @@ beforeEach(async () => {
 
 const answer = (res: object) => Promise.resolve({ code: 200, dt: { res } }) as never;
 
-test('who has not given his real name is asked at every login until he does', async () => {
+test('asks for the real name at each login until the player has given it', async () => {
   user.certification = 0;
   const phpLogin = async () =>
     user.certification === 1 ? { state: 0 as const, errCode: 0 } : { state: 2 as const, errCode: -1 };

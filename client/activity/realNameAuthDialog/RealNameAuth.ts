@@ -18,17 +18,17 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { cleanName } from './names.ts';
 
 const MYRIAD = 10_000;
-/** Their quick login would pass by the check. */
+/** Channels whose quick login would skip the check. */
 const QUICK_LOGIN: readonly number[] = [536, 537, 781, 799, 800];
 
-/** Asks for name and identity card, as the law wants it. */
+/** Asks for the player's name and identity card number, as required by law. */
 export class RealNameAuth extends UIDialog {
   static override PrefabRoute = R['activity-assets'].realNameAuthDialog.prefab.realNameAuthDialog;
   override touchMask = false;
   @bind(Node, 'lbl_title') titleLab!: Node;
   @bind(Node) rewardNode!: Node;
   @bind(Node) rewardNumLab!: Node;
-  /** The countdown, which nothing drives. */
+  /** A countdown that is never started. */
   @bind(Label) rewardTimeLab!: Label;
   @bind(EditBox) youname!: EditBox;
   @bind(EditBox) younum!: EditBox;
@@ -76,14 +76,14 @@ export class RealNameAuth extends UIDialog {
 
   override onClickClose(): void {
     const { status, realTime } = user.experience;
-    // The trial still runs: the player may not leave the question open.
+    // During the trial period the dialog can't be closed without an answer.
     if (status !== 0 && realTime * 1000 > serverNow()) return;
     this.goOn();
   }
 
   private goOn(): void {
     if (QUICK_LOGIN.includes(game.PFID)) storage.set('fastKey', '');
-    // The next refusal opens this dialog anew, which it can't while this one is closing.
+    // Emitted after closing: a further refusal opens this dialog again, which isn't possible while it closes.
     if (ui.get(LoginUi)) ui.whenClosed(this, () => events.emit('REALNAME_FINISH'));
     else backToLoginScene(leaveGame);
     super.onClickClose();

@@ -5,9 +5,7 @@ const log = logger('events');
 const DROPPED = new Set("`~!@#$^&*()=|{}':;,[].<>/?% ！￥…（）—【】‘；：”“。，、？·");
 const isDot = (char: string | undefined): boolean => char === '.' || char === '·';
 
-/**
- * A name without punctuation; the dots inside a foreign name stay. Empty when a dot has punctuation after it.
- */
+/** Removes punctuation from a name, except for dots inside foreign names. Empty if a dot is followed by punctuation. */
 export function cleanName(name: string): string {
   const chars = Array.from(name);
   const isLast = (i: number): boolean => i === chars.length - 1;

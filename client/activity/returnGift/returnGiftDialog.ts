@@ -34,7 +34,7 @@ const DAY = 86_400;
 
 const now = (): number => serverNow() / 1000;
 
-/** Seven rewards for a player who has come back, one for each day of login. */
+/** Rewards for returning players, one for each of seven login days. */
 export class returnGiftDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].returnGift.returnGiftDialog;
 
@@ -101,7 +101,7 @@ export class returnGiftDialog extends UIDialog {
     this.retainer.schedule(this.tick, 1);
   }
 
-  /** The last day falls by minutes; the rest comes with the gift, every hour. */
+  /** On the last day the countdown is updated every minute. Before that, an hourly update of the data is enough. */
   private readonly tick = (): void => {
     if (now() >= this._endTime) {
       this.onClickClose();

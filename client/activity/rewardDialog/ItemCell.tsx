@@ -5,7 +5,7 @@ import { Picture } from '#client/kit/surfaces.tsx';
 import { Figures, Heading } from '#client/kit/text.tsx';
 import { ItemChange } from './ItemChange.ts';
 
-/** The cell of the reward dialogs, 168 by 216. */
+/** The cell of an item in reward dialogs, 168 by 216. */
 export const ItemCell = ({ name }: { name?: string }): Element => (
   <node {...(name && { name })} w={168} h={216}>
     <ItemChange />

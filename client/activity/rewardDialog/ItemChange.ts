@@ -10,7 +10,7 @@ declare global {
 
 const ICON = 110;
 
-/** Something that the player gets: picture, amount and name. */
+/** An item of a reward: picture, amount and name. */
 export class ItemChange extends Component {
   @bind(Node) nd_rewardIconUnder!: Node;
   @bind(Node, 'icon_border/icon_item_on') nd_rewardIconOn!: Node;
@@ -28,7 +28,7 @@ export class ItemChange extends Component {
     this.ltxt_rewardWrite.string = name ?? '';
   }
 
-  /** In how many hands it can be used, in place of the amount. */
+  /** Shows in how many hands the item can be used, instead of the amount. */
   setUseCount(count: number): void {
     this.lbl_useCount.string = `可使用${count}局`;
     this.ltxt_rewardCount.string = '';

@@ -19,7 +19,7 @@ test.each([
   [5, [5]],
   [6, [5, 1]],
   [12, [5, 5, 2]],
-])('%d rewards, five to a page', async (count, pages) => {
+])('shows %d rewards, five to a page', async (count, pages) => {
   let closed = 0;
   const rewardList = Array.from({ length: count }, (_, i) => ({ id: 50, num: i === 0 ? 12_000 : '一袋' }));
   const options: RewardOptions = {

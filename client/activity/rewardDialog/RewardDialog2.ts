@@ -37,13 +37,13 @@ declare global {
 }
 
 export enum DialogType {
-  /** One button, which closes. */
+  /** A single button that closes the dialog. */
   COMMON,
-  /** The same once more for a video. */
+  /** A second button claims the reward again for a video. */
   MULTIPLE,
-  /** Use it at once. */
+  /** A button uses the item at once. */
   USING,
-  /** Take it or give it up. */
+  /** Buttons to accept or decline. */
   ROOMTASK,
 }
 export enum ChangeType {
@@ -58,7 +58,7 @@ export interface RewardOptions {
   data: {
     title: string;
     rewardList: RewardEntry[];
-    /** On the button that claims again. */
+    /** The caption of the button that claims again. */
     multiple?: string;
     pickDot?: readonly DotEntry[];
   };
@@ -67,7 +67,7 @@ export interface RewardOptions {
     multipleGetFunc?: Action;
     giveUpFunc?: Action;
     useFunc?: Action;
-    /** After each page. */
+    /** Runs when a page closes. */
     callBack?: Action;
     flyCallBack?: () => void;
   };
@@ -85,7 +85,7 @@ const FLYING: Readonly<Record<number, CoinType>> = {
 const COINS = 3;
 const SMOOTH = { easing: 'smooth' } as const;
 
-/** What the player got, five things to a page. */
+/** Shows rewards, five items to a page. */
 export class RewardDialog2 extends UIDialog {
   static override PrefabRoute = R['activity-assets'].rewardDialog.prefab.rewardDialog2;
 
@@ -120,7 +120,7 @@ export class RewardDialog2 extends UIDialog {
   _callBack: (() => void) | null = null;
   isFly = true;
   readonly _targetY = -166;
-  /** Where the buttons and hints begin to slide up. */
+  /** Y from which the buttons and hints slide up. */
   private startY = { main: 0, hint: 0, close: 0 };
 
   get data(): RewardOptions['data'] {
@@ -317,7 +317,7 @@ export class RewardDialog2 extends UIDialog {
     this.slide(this.tips_normalGet, this.startY.hint, 0.2);
   }
 
-  /** 1: a button closes. 0: a tap anywhere does. */
+  /** 1: only a button closes the dialog. 0: a tap anywhere does. */
   setTipsClose(mode: 0 | 1, action?: Action): void {
     if (mode === 0) {
       this.touchMask = true;
@@ -357,7 +357,8 @@ export class RewardDialog2 extends UIDialog {
   // ---- the end of a page
 
   override onClose(): void {
-    // The next page is a dialog of the same class, which opens only once this one is gone.
+    // Delayed, because the callback may open the next page, a dialog of the same class, which requires that this one has
+    // closed.
     if (this._callBack) void Promise.resolve().then(this._callBack);
     bannerAd.ins.hideAllAd();
     if (this.isFly) this.letFly();

@@ -4,7 +4,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { zIndex } from '#client/framework/ui/UIZIndex.ts';
 
-/** For which age the game is. */
+/** The age rating of the game. */
 export class rightAgeTipsDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].rightAgeTips.prefab.rightAgeTipsDialog;
   override speicalZIndex = zIndex.UIDialog + 90;

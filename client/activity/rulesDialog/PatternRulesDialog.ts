@@ -14,11 +14,11 @@ declare global {
   }
 }
 
-/** The pages of ranked games and of the stamina challenge. */
+/** The tabs of ranked games and the stamina challenge. */
 const RANKED = 5;
 const STAMINA = 6;
 
-/** How the modes are played. Opened with the number of a tab, or with nothing. */
+/** The rules of the game modes. Opened with the number of a tab, or without. */
 export class PatternRulesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].rulesDialog.prefab.patternRulesDialog;
 
@@ -29,11 +29,11 @@ export class PatternRulesDialog extends UIDialog {
   @bind(Node, 'btn_sv/view/content') btn_content!: Node;
   @bindAll(Node, 'btn_sv/view/content') btn_selectArea!: Node[];
   @bindAll(Node) rulesView!: Node[];
-  /** The column of tabs stands upright. */
+  /** The tabs are in a column. */
   _sizeType = true;
   curSelect = -1;
   lastSelect = -1;
-  /** What shows without a number; -1 once it was used. */
+  /** The tab to open first; -1 once it was opened. */
   firstSelect = -1;
 
   override onInit(): void {
@@ -50,7 +50,7 @@ export class PatternRulesDialog extends UIDialog {
     for (const page of this.rulesView) page.active = false;
     const hasStamina = SwitchControl.powerShow === 1;
     this.btn_selectArea[RANKED]!.active = this.btn_selectArea[STAMINA]!.active = hasStamina;
-    // The pop-in shows the page already.
+    // Called here so that the page is visible during the opening animation.
     this.init();
   }
 

@@ -6,7 +6,7 @@ import { Rules_Dialog } from './Rules_Dialog.ts';
 test.each([
   ['the rules of the service stand in place of its own', '每天五次', '每天五次'],
   ['without any it keeps its own', '', '观看视频'],
-])('%s, in the middle', async (_, text, begin) => {
+])('centres %s', async (_, text, begin) => {
   const game = await TestActivity.prepare();
   const dialog = await game.open(Rules_Dialog, { actType: 'freeFuQuan', text });
   const rules = dialog.nd_rules.getChildByName('freeFuQuan')!.children[0]!;

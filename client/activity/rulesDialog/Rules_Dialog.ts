@@ -12,9 +12,9 @@ declare global {
 }
 
 export interface RulesOptions {
-  /** Whose rules. */
+  /** The activity's key in `activityRules`. */
   actType: string;
-  /** In place of the text that the dialog has. */
+  /** Replaces the dialog's own text. */
   text?: string;
   data?: {
     bgSize?: { width: number; height: number };
@@ -27,12 +27,12 @@ const SIZE = { width: 890, height: 560 };
 const TITLE_Y = 255;
 const CLOSE = { x: 434, y: 256 };
 const TEXT_Y = -10;
-/** Left and right of the text. */
+/** Sum of the margins at the left and right of the text. */
 const MARGINS = 150;
-/** By the place of the title in the list. */
+/** Index of the title's picture. */
 const TITLES: Readonly<Record<string, number>> = { game: 1, match: 2, safeboxAutoIn: 3 };
 
-/** The rules of one activity or function. */
+/** The rules of an activity or function. */
 export class Rules_Dialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].rulesDialog.prefab.rulesDialog;
 
@@ -63,7 +63,7 @@ export class Rules_Dialog extends UIDialog {
     this.place(content, bgSize.width - MARGINS);
   }
 
-  /** Few rules stand in the middle of the sheet. */
+  /** Centres short texts on the sheet. */
   private place(content: Node, width: number): void {
     const text = content.children[0]!;
     text.width = width;

@@ -1,4 +1,4 @@
-// The rules of activities and functions, by the name under which they are opened.
+// The rules of activities and functions, by the key with which `Rules_Dialog` is opened.
 
 const numbered = (...lines: string[]): string => lines.map((line, index) => `${index + 1}、${line}`).join('\n\n');
 

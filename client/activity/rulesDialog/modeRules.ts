@@ -1,4 +1,4 @@
-// How each mode is played, for the dialog of the modes. Every page is a list of sections.
+// The rules of each game mode. Each page is a list of sections.
 
 export type Section = readonly [heading: string, text: string];
 
@@ -7,7 +7,7 @@ export interface ModeRules {
   sections: readonly Section[];
 }
 
-/** `raising`: what raises the multiple in this mode. */
+/** The section about the score. `raising`: what increases the multiple in this mode. */
 const scoring = (raising: string): Section => [
   '结算',
   `每局输赢 = 底分 × 倍数。\n${raising}都会增加倍数，发牌后还可以选择加倍或超级加倍。\n赢家最多赢走自己携带的游戏豆，输家最多输掉自己携带的游戏豆。\n每局另收门票，每局输赢不超过本场的封顶，开局时会显示。`,

@@ -3,7 +3,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { TestActivity } from '../testing.ts';
 import { SafeBoxDialog } from './SafeBoxDialog.ts';
 
-test('beans move once, also when the line broke before the answer', async () => {
+test('moves beans once, even if the connection dropped before the reply', async () => {
   const game = await TestActivity.prepare();
   const { room } = game.lobby;
   const { beans } = game.server((player) => {

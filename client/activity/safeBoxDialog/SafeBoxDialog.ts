@@ -24,7 +24,7 @@ declare global {
     SafeBoxDialog?: typeof SafeBoxDialog;
   }
   interface HubEvents {
-    /** What lies in it now. */
+    /** The beans in the safe box have changed to this number. */
     SAFEBOX_OPERATION_SUCCESS: [beans: number];
     /** The beans at hand have changed. */
     SAFEBOX_CHANEMONEY: [];
@@ -42,10 +42,10 @@ enum Code {
   tooFast,
   membersOnly,
 }
-/** More digits would no longer be exact. */
+/** Numbers with more digits aren't exact. */
 const MOST_DIGITS = 15;
 
-/** Beans that the player keeps apart from those at hand. */
+/** The safe box, in which players keep beans separately. */
 export class SafeBoxDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].safeBoxDialog.prefab.safeBoxDialog;
   @bind(Node) btn_close!: Node;
@@ -62,12 +62,12 @@ export class SafeBoxDialog extends UIDialog {
   @bind(Label) lbl_price!: Label;
   @bind(Node) btn_help!: Node;
 
-  /** The balances are known. */
+  /** The balances have loaded. */
   isInit = false;
   inputStr = '';
   isOperation = false;
   _price = 20;
-  /** Seconds since 1970. */
+  /** End of the automatic store, in seconds since 1970. */
   private storeEnd = 0;
 
   get inputNum(): number {
@@ -89,11 +89,11 @@ export class SafeBoxDialog extends UIDialog {
     ];
     for (const [node, action] of taps) onTap(node, action, this);
     onTap(this.btn_close, this.onClickClose, this);
-    // While a hand is played, nothing can be moved.
+    // Beans can't be moved during a hand.
     this.retainer.on('S2C_START_GAME', this.onClickClose, this);
-    // Only members may buy the store.
+    // Only members can buy the automatic store.
     this.retainer.on('UPDATE_VIP_INFO', this.countDown, this);
-    // What was moved while the line broke may have arrived.
+    // After a reconnect the balances may have changed, because a request may have arrived before the connection dropped.
     this.retainer.on('S2C_USERINFO', () => this.isOperation || this.init(), this);
     this.echo(() => this.showBeans(user.updateNewRich.coin));
     this.showStore(0);
@@ -122,12 +122,12 @@ export class SafeBoxDialog extends UIDialog {
     this.showStore(autoSafeSaveTime);
   }
 
-  /** A card that was bought meanwhile brings some, too. */
+  /** Updates the balance, which a member card that was just bought may have raised. */
   private showBeans(count: number): void {
     if (this.isInit) this.bring_label.string = formatNumberWithSeparator(count);
   }
 
-  // Keys
+  // Keypad
 
   private onDigit(digit: number): void {
     if (this.inputStr.length < MOST_DIGITS) this.type(this.inputStr === '0' ? String(digit) : this.inputStr + digit);
@@ -138,7 +138,7 @@ export class SafeBoxDialog extends UIDialog {
     this.input_label.string = digits && formatNumberWithSeparator(this.inputNum);
   }
 
-  // The automatic store
+  // Automatic store
 
   private showStore(end: number): void {
     this.storeEnd = end;
@@ -163,7 +163,7 @@ export class SafeBoxDialog extends UIDialog {
     else await this.operation(Operation.buy, 0);
   }
 
-  // In and out
+  // Deposit and withdrawal
 
   private async move(kind: Operation): Promise<void> {
     if (this.isInit && this.inputNum > 0 && !this.isOperation) await this.operation(kind, this.inputNum);

@@ -9,16 +9,16 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 interface Consent {
   accpetCb: () => void;
   noAcceptCb: () => void;
-  /** The native app has the texts on pages of its own. */
+  /** Native apps show these texts on web pages. */
   isApp: boolean;
 }
 
-/** Asks for consent to the terms and the privacy policy, before anything else. */
+/** Asks for consent to the terms and the privacy policy, at the very first start. */
 export class ServiceDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].serviceDialog.serviceDialog;
 
   declare extra: Consent;
-  /** Only an answer closes it. */
+  /** It can only be closed by an answer. */
   override touchMask = false;
   @bind(Node) btn_accpet!: Node;
   @bind(Node) btn_noAccpet!: Node;
@@ -54,7 +54,7 @@ export class ServiceDialog extends UIDialog {
     this.read(null);
   }
 
-  /** A whole text in place of the question, or the question again. */
+  /** Shows a whole text instead of the question, or with null the question again. */
   private read(text: Node | null): void {
     for (const page of [this.termsOfService, this.privacypolicy]) page.active = page === text;
     this.btn_sure.active = text !== null;

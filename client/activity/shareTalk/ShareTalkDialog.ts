@@ -30,10 +30,10 @@ declare global {
 
 const { prefab } = R['activity-assets'].shareTalk;
 const Status = { open: 0, claimable: 1, claimed: 2 } as const;
-/** Where the host says that the player came from a topic. */
+/** The scene numbers with which the host starts the game from a topic. */
 const TOPIC_SCENES = { ios: [1179, 1244], others: [1179, 1000, 1037, 1244] };
 
-/** A reward for a topic in the host's moments, once somebody comes back through it. */
+/** A reward for posting about the game in the host's feed. It is due when a player comes back through the post. */
 export class ShareTalkDialog extends UIDialog {
   static override PrefabRoute = prefab.shareTalkDialog;
 
@@ -43,7 +43,7 @@ export class ShareTalkDialog extends UIDialog {
   @bind(Node) btn_teach!: Node;
   @bind(Node) nd_rewards!: Node;
 
-  /** A launch, or a return to the foreground. */
+  /** Runs when the game starts or returns to the foreground. */
   static async onTalkInGame({ scene }: { scene?: number }): Promise<void> {
     const scenes = device.ins.isIOS() ? TOPIC_SCENES.ios : TOPIC_SCENES.others;
     if (!scenes.includes(Number(scene))) return;

@@ -1,4 +1,4 @@
-// What the dialogs that sell blood coins have in common.
+// The base of dialogs that sell blood coins.
 
 import { bind, type Class, Component, instantiate, Label, Node, type Prefab, Sprite, type SpriteFrame } from '#engine';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -16,13 +16,13 @@ type Route = 'vizShop exchangeXlCoinInit' | 'vizShop xlBankruptGiftInit';
 type Packs<R extends Route> = WebPayload<R>['info'];
 export type PackOf<R extends Route> = Packs<R>[number][number];
 
-/** A row of such a dialog. */
+/** The base of a row with a pack. */
 export class BloodCoinItem<R extends Route> extends Component {
   @bind(Label) text_title!: Label;
   @bind(Label) text_price!: Label;
   @bind(Sprite) img_box!: Sprite;
   @bind(Node) btn_buy!: Node;
-  /** By the place of the row. */
+  /** By position of the row. */
   img_boxArray: SpriteFrame[] = [];
 
   init(_pack: PackOf<R>, index: number, onBuy: () => void): void {
@@ -31,10 +31,10 @@ export class BloodCoinItem<R extends Route> extends Component {
   }
 }
 
-/** Milliseconds. In a hand the player has little time to decide, and should see how much. */
+/** During a hand the player has little time, so the waiting view appears after this delay. */
 const PATIENCE = 2000;
 
-/** Packs by the rooms of the blood game. Whoever leaves without any may have given up his game. */
+/** Packs of blood coins, by room. Closing the dialog without a purchase may end the game. */
 export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) nd_prop!: Node;
@@ -49,17 +49,17 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   protected abstract readonly headline: string;
   protected abstract askForPacks(): Promise<WebReply<R>>;
   protected abstract order(id: number): Promise<WebReply<'vizShop exchangeXlCoin' | 'vizShop xlBankruptGift'>>;
-  /** Why the player cannot pay; empty when he can. */
+  /** Why the player can't pay for the pack; empty if possible. */
   protected abstract refusal(pack: PackOf<R>): string;
   protected abstract onBought(): void;
-  /** He can't pay for this one. */
+  /** Runs when the player can't pay for a pack. */
   protected offerMeans(_pack: PackOf<R>): void {}
 
   override async onAsync(): Promise<void> {
     await Promise.race([this.load(), sleep(PATIENCE)]);
   }
 
-  /** Without a line they come as soon as that is back. */
+  /** Without a connection, the packs load after the reconnect. */
   protected async load(): Promise<void> {
     const packs = (await readWeb(this, () => this.askForPacks())) as { info: Packs<R> } | null;
     if (!packs) return;
@@ -67,7 +67,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
     if (this.node.activeInHierarchy) this.fill();
   }
 
-  /** The dialog is open already. */
+  /** Runs when the packs have loaded. The dialog is already open. */
   protected fill(): void {
     this.showPacks();
   }
@@ -87,7 +87,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   }
 
   private async buy(pack: PackOf<R>): Promise<void> {
-    // It can open in the middle of a hand, under a tap that meant a card. The packs' buttons belong to their rows.
+    // It can open during a hand, under a tap meant for a card, so early taps are ignored.
     if (this.isFresh) return;
     const refusal = this.refusal(pack);
     if (refusal) {
@@ -105,7 +105,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
     this.onBought();
   }
 
-  /** Not while a pack is being paid for: it may be the way back into the game. */
+  /** Ignored while a purchase is under way, since that may save the game. */
   protected leave(): void {
     if (this.isAsking) return;
     goOnAfterOffer(this._isBuy);

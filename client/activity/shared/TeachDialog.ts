@@ -2,7 +2,7 @@ import { bind, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { StepsDialog } from '#client/src/common/StepsDialog.ts';
 
-/** How to share something. It can be shared again from here. */
+/** The base of dialogs that explain how to share something. They have a button to share it again. */
 export abstract class TeachDialog extends StepsDialog {
   @bind(Node) btn_known!: Node;
   @bind(Node) btn_again!: Node;

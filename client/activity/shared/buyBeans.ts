@@ -9,11 +9,11 @@ interface BeanPack {
   /** Yuan. */
   price: number;
   applecfg: string;
-  /** The beans come first. */
+  /** The beans are the first item. */
   reward: readonly { num: number }[];
 }
 
-/** Sells a pack of beans. `scene` is its name in the reports; `onBought` runs when they have come. */
+/** Sells a pack of beans. `scene` is its name in reports; `onBought` runs when the beans have arrived. */
 export function buyBeans({ id, price, applecfg, reward }: BeanPack, scene: string, onBought: () => void): void {
   BiReportMgr.reportPay(scene, price);
   GamePayUtil.startPay({

@@ -12,7 +12,7 @@ import { askForNextHand } from '#client/src/system/nextHand.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import { Scene } from '#protocol/numbers.ts';
 
-/** What follows when an offer for players without money closes: the next hand, or the end of a blood game. */
+/** Continues after an offer for players without money has closed: with the next hand, or with the end of a blood game. */
 export function goOnAfterOffer(isBought: boolean): void {
   if (game.SCENE !== Scene.Room) return;
   if (!isBought) {
@@ -21,7 +21,7 @@ export function goOnAfterOffer(isBought: boolean): void {
   else if (table.isEndGame && !apc.rData!.isRoundOver) goToNextHand();
 }
 
-/** From the result he has asked for the next hand, and had too little for it. */
+/** The player asked for the next hand from the result, and had too little money. */
 const isRefused = (): boolean => TabelState.getMainStatus() === GameState.None;
 
 function isInBloodGame(): boolean {
@@ -29,7 +29,7 @@ function isInBloodGame(): boolean {
   return table.isThisPattern([GamePattern.BLOOD]) && state >= GameState.StartGame && state <= GameState.InGame;
 }
 
-/** From a result that is still shown. */
+/** Leaves a result that is still open. */
 function goToNextHand(): void {
   events.emit('HIDE_REMEBER');
   apc.rData!.nextGameClear();
@@ -38,13 +38,13 @@ function goToNextHand(): void {
   events.emit('GO_NEXT');
 }
 
-/** Seconds that a bankrupt player of the blood game has left; null when it is not his turn to decide. */
+/** Seconds that a bankrupt player of the blood game has left to decide; null if it isn't the player's own decision. */
 export function secondsToRevive(): number | null {
   const { sTime, timeSummary, isSelf } = apc.BloodPatternData!.bankruptcy;
   return sTime !== -1 && isSelf ? Math.floor((timeSummary - serverNow()) / 1000) : null;
 }
 
-/** In the blood game an offer stands only so long: `tip` counts the seconds. */
+/** In the blood game offers expire: `tip` shows the countdown. */
 export function countDownToEnd(tip: Label, retainer: Retainer, onEnd: () => void): void {
   const tick = (): void => {
     const left = secondsToRevive() ?? 0;

@@ -1,18 +1,18 @@
-// A light that runs around a ring of cells and stops where the server says.
+// A light that runs around a ring of cells and stops at the drawn one.
 
 import { type Node, stopTweens, tween } from '#engine';
 import { playTick } from '#client/framework/audio/clicks.ts';
 
-/** On to the first cell, four times around, and on to the last one. */
+/** The light runs to the first cell, then four rounds, then to the drawn cell. */
 const stepsBetween = (from: number, to: number, cells: number): number => 4 * cells + to + (cells - from);
 
-/** Seconds of a step: the light begins slowly, is fastest halfway and ends slowly. */
+/** Duration of a step in seconds. The light is slow at the beginning and end, and fastest in the middle. */
 export function stepTime(step: number, steps: number): number {
   const half = Math.ceil(steps / 2);
   return 0.03 * (2 * ((step + 1) / half - 1) ** 2 + 1);
 }
 
-/** Shows one cell's light and fades out that of the cell before. */
+/** Moves the light along the ring. The previous cell fades out. */
 export function runLight(ring: Node, lights: readonly Node[], from: number, to: number): Promise<void> {
   const { length } = lights;
   const steps = stepsBetween(from, to, length);
@@ -42,7 +42,7 @@ function fade(light: Node): void {
     .start();
 }
 
-/** Twice. */
+/** Blinks twice. */
 export function blink(light: Node): Promise<void> {
   show(light);
   const smooth = { easing: 'smooth' } as const;

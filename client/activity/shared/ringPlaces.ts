@@ -3,7 +3,7 @@ import type { Vec2 } from '#engine';
 const COLUMNS = 5;
 const ROWS = 4;
 
-/** Fourteen places around a board, clockwise from the upper left. `w` and `h` are the distances between them. */
+/** Fourteen positions around a board, clockwise from the upper left. `w` and `h` are the distances between them. */
 export function ringPlaces({ w, h }: { w: number; h: number }): Vec2[] {
   const at = (column: number, row: number): Vec2 => ({
     x: (column - (COLUMNS - 1) / 2) * w,

@@ -12,10 +12,10 @@ function infoOf(title: string, propInfo: RewardEntry[], onClosed?: () => void): 
   return { propInfo, dialogData: { title, btnType: COMMON, ...(callBack && { callBack }) } };
 }
 
-/** What the player got, under a headline. */
+/** Shows rewards under a headline. */
 export const showRewards = (...reward: Parameters<typeof infoOf>): void => ManorRewardDialog.showUI(infoOf(...reward));
 
-/** The same for what the way into the game has brought: the lobby shows it if the player is still at the login. */
+/** The same for rewards of the way in which the game was started. During the login, they are shown in the lobby. */
 export function showLaunchRewards(...reward: Parameters<typeof infoOf>): void {
   if (game.SCENE === Scene.Login) popQueueIns.append(ManorRewardDialog, LAST, infoOf(...reward));
   else showRewards(...reward);

@@ -18,7 +18,7 @@ beforeEach(async () => {
   game = await TestActivity.prepare();
 });
 
-test('closing signs today in passing, once', async () => {
+test('closing the dialog signs in for today, once', async () => {
   const before = game.owns(WarehouseID.Bean);
   const dialog = await game.open(SignInDialog);
   expect([dialog.btn_sign.active, user.redPointStatus.newSignRed]).toEqual([true, 1]);
@@ -33,7 +33,7 @@ test('closing signs today in passing, once', async () => {
   expect([game.owns(WarehouseID.Bean), again.btn_no.active]).toEqual([before + 300_000, true]);
 });
 
-test('leaving while the sign-in is under way does not sign again', async () => {
+test('closing during a sign-in does not sign in again', async () => {
   const said = vi.spyOn(toast, 'show');
   const dialog = await game.open(SignInDialog);
   game.lobby.stage.tap(dialog.btn_sign);
@@ -41,7 +41,7 @@ test('leaving while the sign-in is under way does not sign again', async () => {
   expect([ui.get(SignInDialog), said.mock.calls]).toEqual([null, []]);
 });
 
-test('who has signed, and was without a line for longer than he waited, sees the day signed', async () => {
+test('shows the day as signed in after a long disconnect', async () => {
   const dialog = await game.open(SignInDialog);
   const { net } = game.lobby.room;
   net.latency = 300;
@@ -56,7 +56,7 @@ test('who has signed, and was without a line for longer than he waited, sees the
   expect([dialog.btn_sign.active, dialog.totalSignDay]).toEqual([false, 1]);
 });
 
-test('who has made up a day, and was without a line for longer than he waited, is not offered it again', async () => {
+test('does not offer a made-up day again after a long disconnect', async () => {
   const dialog = await game.open(SignInDialog);
   await game.tap(dialog.btn_fill);
   const [row] = ui.get(SignInSelectDialog)!.rewardList.content.getComponentsInChildren(SignInSelectItem);
@@ -73,7 +73,7 @@ test('who has made up a day, and was without a line for longer than he waited, i
   expect([row!.btn_fillSign.active, dialog.totalSignDay]).toEqual([false, 1]);
 });
 
-test('who taps twice on what opens a dialog taps nothing below it', async () => {
+test('a double tap that opens a dialog does not reach the dialog', async () => {
   const { stage } = game.lobby;
   const below = new Node('below');
   below.setSize(40, 40);
@@ -88,7 +88,7 @@ test('who taps twice on what opens a dialog taps nothing below it', async () => 
   expect(tapped).not.toHaveBeenCalled();
 });
 
-test('who looks at the calendar at midnight can sign the new day', async () => {
+test('an open calendar offers the new day at midnight', async () => {
   const dialog = await game.open(SignInDialog);
   await game.tap(dialog.btn_sign);
   await game.rewards();
@@ -99,7 +99,7 @@ test('who looks at the calendar at midnight can sign the new day', async () => {
   expect([dialog.totalSignDay, dialog.btn_sign.active]).toEqual([2, false]);
 });
 
-test('the missed days of a month are gone with it', async () => {
+test('missed days expire with their month', async () => {
   const dialog = await game.open(SignInDialog);
   await game.tap(dialog.btn_fill);
   await game.lobby.sleep(26);
@@ -108,7 +108,7 @@ test('the missed days of a month are gone with it', async () => {
   expect([ui.get(SignInSelectDialog), dialog.totalSignDay]).toEqual([null, 0]);
 });
 
-test('a day that is made up by a video over the last midnight of a month is one of that month', async () => {
+test('a video that runs over the end of the month makes up a day of the old month', async () => {
   vi.spyOn(AdExtensions, 'showVideo').mockImplementation(
     (_, { listener } = {}) => void setTimeout(() => listener?.onFinish?.(true, 2), 20_000),
   );
@@ -122,7 +122,7 @@ test('a day that is made up by a video over the last midnight of a month is one 
   expect(dialog.totalSignDay).toBe(0);
 });
 
-test('missed days are made up by video or for diamonds, and the third day opens a box', async () => {
+test('missed days can be made up by video or for diamonds, and the third day opens a box', async () => {
   const dialog = await game.open(SignInDialog);
   const rows = dialog.rewardList.content.getComponentsInChildren(SignRewardItem);
   const second = rows.find((row) => row._data.day === 3)!;

@@ -49,7 +49,7 @@ export enum CheckIn {
 }
 
 const FAILED = '数据请求错误';
-/** The daily task that a video counts for. */
+/** The number of the daily task that counts the video. */
 const DAILY_SIGN = 1;
 const SHAKE = 0.08; // s
 const CELLS_BEFORE_TODAY = 2;
@@ -62,7 +62,7 @@ const { reportName } = BiReportName;
 export const showSignReward = (propInfo: Message<'common', 'S2C_CHECK_IN'>['reward']): void =>
   ManorRewardDialog.showUI({ propInfo, target: 'dailySign' });
 
-/** The gifts of the month: one for each day, and boxes for many days. Closing it signs today in passing. */
+/** The monthly sign-in: a reward for each day, and boxes for several days. Closing the dialog signs in for today. */
 export class SignInDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].signinDialog.prefab.signInDialog;
 
@@ -93,13 +93,15 @@ export class SignInDialog extends UIDialog {
   weekInfo: Record['weekInfo'] = [];
   monthInfo: Record['monthInfo'] = [];
   dates: number[] = [];
-  /** Make-ups by video left this month, second claims used today. The make-up dialogs read the same list. */
+  /**
+   * Sign-ins that can still be made up by video this month, and second claims used today. Shared with the make-up dialogs.
+   */
   supplementInfo: number[] = [0, 0];
   totalSignDay = 0;
   signRewardList: SignDay[] = [];
   readonly chineseNum = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十', '十一', '十二'];
   isAlreadyClick = false;
-  /** The claim that is under way. */
+  /** The request that is under way. */
   private claim: Promise<unknown> | null = null;
   private signing: Promise<void> | null = null;
   private isLeaving = false;
@@ -262,7 +264,7 @@ export class SignInDialog extends UIDialog {
     });
   }
 
-  /** The bubble reaches towards the middle of the dialog. */
+  /** Points the bubble towards the middle of the dialog. */
   private pointTip(side: 1 | -1, count: number): void {
     const bubble = this.nd_tip.children[0]!;
     const picture = bubble.children[0]!;
@@ -306,7 +308,7 @@ export class SignInDialog extends UIDialog {
 
   // ---- signing
 
-  /** One claim at a time. */
+  /** Sends one request at a time. */
   private async send(kind: CheckIn, date?: number, box?: number): Promise<Message<'common', 'S2C_CHECK_IN'> | null> {
     if (this.claim) return null;
     const claim = (this.claim = socketSend.getVizAManorFillCheckIn(kind, date as number, box));
@@ -316,7 +318,7 @@ export class SignInDialog extends UIDialog {
     return reply;
   }
 
-  /** Whoever asks while it is under way waits for the same one. */
+  /** A second call gets the promise of the running request. */
   _onClickSign(): Promise<void> {
     return (this.signing ??= this.signToday().finally(() => (this.signing = null)));
   }
@@ -347,7 +349,7 @@ export class SignInDialog extends UIDialog {
     BiReportMgr.reportEvent(reportName.signIn_vedio_sign_click);
     void dotDateTaskDo(way, DAILY_SIGN);
     showSignReward(reply.reward);
-    // The video may have begun before midnight.
+    // The day may have changed during the video.
     if (this.isTodaySigned) this.supplementInfo[1]!++;
     if (this.isValid) this._initBtnUI();
   }
@@ -423,7 +425,7 @@ export class SignInDialog extends UIDialog {
     });
   }
 
-  /** Today's gift or a box waits. */
+  /** Updates the red point: today's reward or a box can be claimed. */
   refreshSignRedPoint(): void {
     const hasBox = this.dynamicInfo.some(({ getState, sumDay }) => !getState && this.totalSignDay >= sumDay);
     const state = !this.isTodaySigned || hasBox ? 1 : 0;
@@ -434,7 +436,7 @@ export class SignInDialog extends UIDialog {
 }
 
 const TIP_CELL = 112;
-/** Channels. */
+/** The channel without a second claim. */
 const NO_SECOND_CLAIM = ChannelType.Steam;
 const WITHOUT_VIDEOS = ChannelType.QQWeb;
 

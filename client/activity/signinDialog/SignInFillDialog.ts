@@ -6,17 +6,17 @@ import { explainOnTap, type Good, showGood } from '#client/src/common/showGood.t
 import { closeWithMonth, hasVideos, makeUpByVideo, makeUpForDiamonds, type MissedDay, type Outcome } from './makeUp.ts';
 
 interface FillData extends MissedDay {
-  /** Today: month, day, year. */
+  /** Today's date. */
   dayData: [month: number, day: number, year: number];
   cost: number;
   reward: Good[];
-  /** The sign-in dialog's own list. */
+  /** Shared with the sign-in dialog. */
   supplementInfo: number[];
   fillSignCb(): void;
   fillSignFreeCb(): void;
 }
 
-/** One missed day of the sign-in. */
+/** Makes up a missed day. */
 export class SignInFillDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].signinDialog.prefab.signInFillDialog;
 

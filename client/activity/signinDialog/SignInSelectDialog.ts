@@ -13,11 +13,11 @@ interface SelectDialogData extends Pick<
   SelectData,
   'supplementInfo' | 'BaseConsume' | 'fillSignCb' | 'fillSignFreeCb'
 > {
-  /** The missed days. */
+  /** The missed days of the month. */
   dataList: SignDay[];
 }
 
-/** All missed days of the month. What was made up stays in the list. */
+/** The list of all missed days of the month. Days that were made up stay in it. */
 export class SignInSelectDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].signinDialog.prefab.signInSelectDialog;
 

@@ -10,7 +10,7 @@ import { type SignDay, WEEK_DAYS } from './SignRewardItem.ts';
 export interface SelectData {
   supplementInfo: number[];
   data: SignDay;
-  /** The price of a day, in diamonds. */
+  /** The price of a day in diamonds. */
   BaseConsume: { cnt: number }[];
   fillSignCb(day: number): void;
   fillSignFreeCb(day: number): void;
@@ -20,7 +20,7 @@ export interface SelectData {
   close(): void;
 }
 
-/** One missed day in the list. */
+/** A missed day in the list. */
 export class SignInSelectItem extends XComponent {
   @bind(Label) lbl_day!: Label;
   @bind(Label) lbl_week!: Label;
@@ -75,7 +75,7 @@ export class SignInSelectItem extends XComponent {
     });
   }
 
-  /** The reply belongs to the day that was tapped: by then the row may show another. */
+  /** `day` is the day that was tapped. When the reply arrives, the row may show another one. */
   private async makeUp(way: () => Promise<Outcome>, onDone: (day: number) => void, refresh: () => void): Promise<void> {
     if (this.isAlreadyClick) return;
     this.isAlreadyClick = true;
@@ -89,7 +89,7 @@ export class SignInSelectItem extends XComponent {
 
   onClickFillSign(): Promise<void> {
     const { data, itemData } = this;
-    // The way to the shop leaves the list.
+    // Closes the list when the player goes to the shop.
     const closeList = (): void => itemData.close();
     return this.makeUp(
       () => makeUpForDiamonds(data, this.price, closeList),

@@ -8,7 +8,7 @@ import { SignState } from './month.ts';
 
 export interface SignDay {
   day: number;
-  /** 1 is Monday. */
+  /** 1: Monday. */
   week: number;
   reward: Good[];
   selec: boolean;
@@ -17,9 +17,9 @@ export interface SignDay {
 
 export const WEEK_DAYS = ['', '周一', '周二', '周三', '周四', '周五', '周六', '周日'] as const;
 const SATURDAY = 6;
-/** More scroll. */
+/** Up to so many rewards have fixed positions. More of them scroll. */
 const FIXED = 4;
-/** Where so many rewards stand. */
+/** Positions for each number of rewards. */
 const PLACES: readonly (readonly (readonly [x: number, y: number])[])[] = [
   [],
   [[0, 0]],
@@ -28,7 +28,7 @@ const PLACES: readonly (readonly (readonly [x: number, y: number])[])[] = [
   [[-35, 36], [35, 36], [-35, -36], [35, -36]],
 ]; // prettier-ignore
 
-/** One day of the sign-in. */
+/** A day of the sign-in calendar. */
 export class SignRewardItem extends XComponent {
   @bind(Sprite) bg!: Sprite;
   @bind(Label) lbl_week!: Label;
@@ -40,7 +40,7 @@ export class SignRewardItem extends XComponent {
   @bind(List) itemList!: List;
   @bind(Node) itemLayout!: Node;
   @bind(Node, 'item') item!: Node;
-  /** Today, a weekday, the weekend. */
+  /** Backgrounds for today, weekdays and the weekend. */
   bgSpList: SpriteFrame[] = [];
   _data!: SignDay;
   fillSignCb: ((day: SignDay) => void) | null = null;

@@ -1,4 +1,4 @@
-// A missed day is made up for diamonds or, some times a month, after a video.
+// Makes up missed sign-ins, for diamonds or, a few times a month, for a video.
 
 import { canPay } from '#client/core/data/purse.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -38,13 +38,13 @@ enum Way {
 }
 
 const DAILY_SIGN = 1;
-/** Channels without videos here. */
+/** Channels without videos for this. */
 const ONLY_FOR_DIAMONDS = [ChannelType.QQWeb, ChannelType.Steam];
 
 export const hasVideos = ([left = 0]: readonly number[]): boolean =>
   left > 0 && !isThisPfid(ONLY_FOR_DIAMONDS) && !isMuted();
 
-/** The song host may forbid videos. */
+/** The karaoke app may switch videos off. */
 const isMuted = (): boolean => isKSong() && !SwitchControl.kSongAd;
 
 function isOpen({ signState }: MissedDay): boolean {
@@ -53,7 +53,7 @@ function isOpen({ signState }: MissedDay): boolean {
   return false;
 }
 
-/** In the month that runs now. */
+/** The date in the current month. */
 function dateOf({ day }: MissedDay): number {
   const { year, month } = today();
   return dateNumber({ year, month, day });
@@ -70,10 +70,10 @@ async function ask(way: Way, date: number): Promise<boolean> {
   return true;
 }
 
-/** 'done', or why nothing happened: the day is signed, or anything else. */
+/** `signed`: the day was signed in already. `failed`: any other reason. */
 export type Outcome = 'done' | 'signed' | 'failed';
 
-/** `onLeave`: the player goes to the shop. */
+/** `onLeave` runs when the player goes to the shop. */
 export async function makeUpForDiamonds(day: MissedDay, price: number, onLeave: () => void): Promise<Outcome> {
   if (!isOpen(day)) return 'signed';
   if (!canPay(price)) {
@@ -92,22 +92,22 @@ export async function makeUpByVideo(day: MissedDay, [left = 0]: readonly number[
     toast.show('免费补签次数已用完');
     return 'failed';
   }
-  // The month may end while the video runs.
+  // The month may change during the video.
   const date = dateOf(day);
   const way = await watchVideo();
   if (way === null || !(await ask(Way.Video, date))) return 'failed';
   void dotDateTaskDo(way, DAILY_SIGN);
-  // The lists show the next one by then, of which nothing was made up.
+  // If the month has changed, the lists already show the next one.
   return date === dateOf(day) ? 'done' : 'signed';
 }
 
-/** What was missed in one month can't be made up in the next. */
+/** Closes a dialog at the end of the month, because missed days can't be made up later. */
 export function closeWithMonth(dialog: UIDialog): void {
   const { month } = today();
   onNewDay(dialog, () => today().month !== month && ui.close(dialog));
 }
 
-/** What the shop would open over. */
+/** Closes the sign-in dialogs, which would cover the shop. */
 function closeSignIn(): void {
   events.emit('LEAVE_SIGN_IN');
   ui.closeAs(DailyGiftDialogNew);

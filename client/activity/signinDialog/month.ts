@@ -1,4 +1,4 @@
-// The days of the running month, and which of them the player has signed.
+// The days of the current month, with the state of their sign-ins.
 
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { calendarDay, type CalendarDay, dateNumber, monthShape } from '#protocol/calendar.ts';
@@ -6,7 +6,7 @@ import { calendarDay, type CalendarDay, dateNumber, monthShape } from '#protocol
 export enum SignState {
   Signed = 1,
   Missed,
-  /** Today or later. */
+  /** Today or a future day. */
   Open,
 }
 
@@ -14,7 +14,7 @@ const WEEK = 7;
 
 export const today = (): CalendarDay => calendarDay(serverNow());
 
-/** Rows of a week each, Monday first. The gaps before and after the month hold 0, or the days of its neighbours. */
+/** The calendar, one row per week, from Monday. Days outside of the month are 0, or the days of the neighbouring months. */
 export function initMonthCalendar(rows = 6, withNeighbours = true): number[][] {
   const { year, month } = today();
   const { days, first } = monthShape({ year, month });
@@ -30,7 +30,7 @@ export function initMonthCalendar(rows = 6, withNeighbours = true): number[][] {
   );
 }
 
-/** A date may also come with its month in one digit. */
+/** Accepts dates whose month has a single digit, too. */
 export function isSigned(dates: readonly number[], day: number): boolean {
   const { year, month } = today();
   return dates.includes(dateNumber({ year, month, day })) || dates.includes(year * 1000 + month * 100 + day);

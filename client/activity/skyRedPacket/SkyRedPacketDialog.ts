@@ -31,7 +31,7 @@ declare global {
 const SCENE = '天降红包';
 const Status = { locked: 0, open: 1, opened: 2 } as const;
 
-/** A packet of beans that a shared link unlocks. */
+/** A red packet of beans, opened through a shared link. */
 export class SkyRedPacketDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].skyRedPacketDialog.prefab.skyRedPacketDialog;
 

@@ -19,7 +19,7 @@ const Status = { open: 0, claimable: 1, claimed: 2 } as const;
 const TITLE = '订阅奖励';
 const FIRST = 100;
 
-/** A gift for players who let the host send them a message. */
+/** A reward for players who allow the host to send them messages. */
 export class SubscriptionsDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** Props at a special price, offered at the table. */
+/** Discounted packs of props, offered at the table. */
 export class SuperValueGiftDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].superValueGift.superValueGiftDialog;
 

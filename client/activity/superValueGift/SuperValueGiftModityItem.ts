@@ -14,10 +14,10 @@ type Pack = WebPayload<'vizShop toolGift'>[number];
 
 const PICTURE = 104;
 
-/** One pack, and what it holds. */
+/** A pack with its items. */
 export class SuperValueGiftModityItem extends XComponent {
   @bindAll(Node) nd_rewardItemArr!: Node[];
-  /** The same things as a still life. */
+  /** The items as a picture. */
   @bindAll(Node) nd_rewardIconArr!: Node[];
   @bind(Label) lbl_originPrice!: Label;
   @bind(Node) btn_buy!: Node;

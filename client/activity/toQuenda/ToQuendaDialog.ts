@@ -30,7 +30,7 @@ declare global {
 const Status = { open: -1, claimable: 0, claimed: 1 } as const;
 const CAPTIONS: Readonly<Record<number, string>> = { [Status.open]: '马上参与', [Status.claimable]: '领取奖励' };
 
-/** A gift for whoever looks into our other game. */
+/** A reward for opening our other game. */
 export class ToQuendaDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].toQuendaDialog.prefab.toQuendaDialog;
 

@@ -15,7 +15,7 @@ declare global {
 
 const SCORE_CARD = 100;
 
-/** Ways to more title score, after a lost stamina challenge. */
+/** Shown after a lost stamina challenge: ways to earn more title score. */
 export class upPointsDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].upPointsDialog.prefab.upPointsDialog;
   @bind(Node, 'btn_close') close_btn!: Node;

@@ -16,7 +16,7 @@ async function openPage() {
   return { game, page };
 }
 
-test('the trial comes for a share, runs for three days and pays every day', async () => {
+test('a share starts the trial, which runs for three days with daily rewards', async () => {
   const { game, page } = await openPage();
   expect(page.txt_surplusTime.string).toBe('体验VIP剩余时间:');
   await game.tap(page.btn_getReward, 2);
@@ -26,7 +26,7 @@ test('the trial comes for a share, runs for three days and pays every day', asyn
   expect([game.owns(50) > beans, page.btn_getReward.active]).toEqual([true, false]);
 });
 
-test('what a day brings is shown also when the page has closed before a slow answer', async () => {
+test('shows the daily reward even if the page closed before the reply', async () => {
   const { game, page } = await openPage();
   await game.tap(page.btn_getReward, 2);
   game.lobby.room.net.latency = 1000;

@@ -27,7 +27,7 @@ import type { VipCard } from '#protocol/webApi.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
-/** Levels of membership, in the order of their tabs. */
+/** Membership levels, in the order of the tabs. */
 enum Tag {
   FREE,
   GOLD,
@@ -36,7 +36,7 @@ enum Tag {
 
 const NAMES = ['体验VIP', '黄金VIP', '钻石VIP'];
 const SCENE = 'VIP';
-/** The app of Apple's store sells subscriptions. */
+/** The channel of the App Store's app, which sells subscriptions. */
 const APPLE = 536;
 enum Status {
   none,
@@ -45,7 +45,7 @@ enum Status {
 }
 const PICTURE = 56;
 
-/** The three memberships on one page: what each brings, how long it lasts, and the way to it. */
+/** The three memberships: benefits, remaining time and purchase. */
 export class VipPage extends XComponent {
   @bindAll(Toggle) nd_selectContaniner!: Toggle[];
   /** Days, hours, minutes, seconds. */
@@ -82,7 +82,7 @@ export class VipPage extends XComponent {
     onNewDay(this, () => this.initVipData());
   }
 
-  /** `showAgreement` answers the button of the subscription's terms. */
+  /** `showAgreement` opens the terms of the subscription. */
   onOpen(showAgreement?: () => void): void {
     this._comServiceFun = showAgreement ?? AppSpecialFunc.openAutoPay;
     void this.initVipData(true);

@@ -9,7 +9,7 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
 interface Guide {
-  /** 0 collect, 1 follow, 2 the floating window. */
+  /** 0 add to favourites, 1 follow, 2 floating window. */
   num: 0 | 1 | 2;
   cb: () => void;
   reward: number;
@@ -20,7 +20,7 @@ const PAGES = [
   {
     title: '收藏领福利',
     steps: ['1.点击右上角 “•••” 选择“添加到我的小程序”', '2.选择添加完毕后从收藏进入游戏即可获得'],
-    /** Where the host says that the player came from. */
+    /** The scene numbers with which the host starts the game from there. */
     scenes: [1089],
     reward: '授权奖励',
   },
@@ -42,7 +42,7 @@ const PAGES = [
   },
 ] as const;
 
-/** What to do on the host's side. Pays at once when the player has just come that way. */
+/** Explains what to do in the host app. Claims the reward at once if the game was started that way. */
 export class WelfareTipsDialog extends UIDialog {
   declare extra: Guide;
   @bind(Node) btn_close!: Node;

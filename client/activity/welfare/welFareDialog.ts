@@ -15,9 +15,12 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 export const KINDS = [1, 2, 3] as const;
 const TIPS = ['去收藏', '去关注', '去添加'];
 
-/** Rewards for collecting the game, following its account and keeping its window: a page of the activities. */
+/**
+ * Rewards for adding the game to favourites, following its account and keeping its floating window. A page of the activity
+ * centre.
+ */
 export class welFareDialog extends XComponent {
-  /** One for each kind. */
+  /** A row for each reward. */
   @bindAll(Node) nd_rows!: Node[];
   private amounts: number[] = [];
 

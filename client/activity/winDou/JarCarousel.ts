@@ -1,4 +1,4 @@
-// Three jars on a turning plate: one in front, the others at its sides.
+// A carousel of three jars: one in front, the others at its sides.
 
 import { type Node, stopTweens, type TouchEvent, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -25,7 +25,7 @@ const PLATES: Readonly<Record<Place, Rest>> = {
   [Place.Centre]: { x: 0, y: -141, scale: 1 },
   [Place.Right]: { x: 240, y: -114, scale: 0.83 },
 };
-/** Of a full turn by one place. */
+/** How far a finger has to move to turn the carousel by one place. */
 const WAY = 480;
 const SIDE = 240;
 const HALF = 120;
@@ -39,7 +39,7 @@ const between = (from: Rest, to: Rest, share: number): Rest => ({
   scale: from.scale + (to.scale - from.scale) * share,
 });
 
-/** To the right: 1, to the left: -1. The jar that would fall off the edge passes behind. */
+/** The next position; `direction` 1 is to the right. Beyond the last position the jar passes behind the others. */
 const next = (place: Place, direction: 1 | -1): Place => (place + direction + 3) % 3;
 
 export class JarCarousel {
@@ -54,7 +54,7 @@ export class JarCarousel {
     private readonly onTurned: () => void,
   ) {}
 
-  /** The node in front. */
+  /** The index of the node in front. */
   get front(): number {
     return this.places.indexOf(Place.Centre);
   }
@@ -66,7 +66,7 @@ export class JarCarousel {
       bind(area, (event) => this.release(event), target);
   }
 
-  /** As at the beginning, whatever moves. */
+  /** Restores the initial positions, also during a movement. */
   reset(): void {
     for (const node of [...this.jars, ...this.plates]) stopTweens(node);
     this.isTurning = false;

@@ -7,7 +7,7 @@ import type { Player } from '../../../server/player.ts';
 import { TestActivity } from '../testing.ts';
 import { WinDouDialog } from './WinDouDialog.ts';
 
-test('news of the jars brings them back to their places, also during a turn', async () => {
+test('an update moves the jars back to their places, even while they turn', async () => {
   const game = await TestActivity.prepare();
   const news = socketSend.getWinDouData(false);
   await game.run(0.2);
@@ -21,7 +21,7 @@ test('news of the jars brings them back to their places, also during a turn', as
   expect(places()).toEqual([0, 240, -240]);
 });
 
-test('who has looked elsewhere for five minutes sees that so many less are left', async () => {
+test('the countdown is right after five minutes in the background', async () => {
   const game = await TestActivity.prepare();
   game.server((player) => {
     const now = player.server.clock.now();
@@ -36,7 +36,7 @@ test('who has looked elsewhere for five minutes sees that so many less are left'
   expect(dialog.leftTime).toBeLessThan(300);
 });
 
-test('a lost hand calls to the jar, until a card has saved the streak', async () => {
+test('points to the jar after a lost hand, unless a card has saved the streak', async () => {
   const game = await TestActivity.prepare();
   const { redPointStatus } = user;
   const calls: number[] = [];

@@ -44,7 +44,7 @@ const DIAMONDS_A_YUAN = 10;
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 const clock = (seconds: number): string => `${twoDigits(Math.floor(seconds / 60))}:${twoDigits(seconds % 60)}`;
 
-/** The win-bean jars: one can be bought, filled by wins in a row, and emptied at any time. */
+/** The win-bean jars. The player buys one, fills it by winning several hands in a row, and can empty it at any time. */
 export class WinDouDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].winDouDialog.prefab.winDouDialog;
 
@@ -64,15 +64,15 @@ export class WinDouDialog extends UIDialog {
   @bind(NodeType) lbl_text!: Node;
   @bind(Label) lbl_time!: Label;
   @bind(Label) lbl_tips!: Label;
-  /** Empty, filled. */
+  /** Pictures of an empty and a full jar. */
   sp_jar_mid: SpriteFrame[] = [];
-  /** Gold, silver, copper. */
+  /** Lids of the gold, silver and copper jar. */
   sp_jar_head: SpriteFrame[] = [];
-  /** Dark and lit lamps. */
+  /** Lamps that are off and on. */
   pictures: SpriteFrame[] = [];
 
   leftTime = 0;
-  /** When the challenge is over, in milliseconds: a page that nobody sees counts no seconds. */
+  /** End of the challenge in milliseconds. Compared with the clock, since a hidden page counts no seconds. */
   private end = 0;
   startMidJarLevel = 0;
   private jars = new Map<number, Jar>();
@@ -85,7 +85,7 @@ export class WinDouDialog extends UIDialog {
     this.retainer.on('S2C_YJG_HOME_INFO', this.onHome, this);
     const renew = () => socketSend.getWinDouData(true);
     onNewDay(this, renew);
-    // What the server has told while the line was cut, such as that the challenge has begun.
+    // Loads the state again after a reconnect, such as that the challenge has begun.
     this.retainer.on('S2C_USERINFO', () => void renew());
     const taps: readonly (readonly [Node, () => unknown])[] = [
       [this.btn_close, () => this.onClickClose()],
@@ -129,7 +129,7 @@ export class WinDouDialog extends UIDialog {
     return [...this.jars.values()].find(({ level }) => this.isBought(level));
   }
 
-  /** The nodes hold, from left to right, the level before the first one in front, that one, and the next. */
+  /** The jar of a node. The nodes show three levels in a row; the middle one was in front at the start. */
   private jarAt(node: number): Jar | undefined {
     return this.jars.get(((this.startMidJarLevel - 1 + node - 1 + LEVELS) % LEVELS) + 1);
   }
@@ -176,7 +176,7 @@ export class WinDouDialog extends UIDialog {
     this.showFront();
   };
 
-  /** What can be done with the jar in front. */
+  /** Shows the actions for the jar in front. */
   private showFront(): void {
     const jar = this.jarAt(this.carousel.front);
     if (!jar) return;

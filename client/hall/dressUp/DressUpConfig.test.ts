@@ -13,7 +13,7 @@ afterEach(() => {
   apc.user = new WxUserData();
 });
 
-test('the catalogue holds what the servers hand out', () => {
+test('the catalogue has everything that the server gives out', () => {
   expect([Border, Clock, Bubble, PokerFace].map((type) => DRESS_UP.get(type)?.rows.size)).toEqual([22, 22, 13, 4]);
   expect(DressUpConfig.getShield()).toHaveLength(12);
   expect([DressUpConfig.getSkinIsShow(Clock, 0), DressUpConfig.getSkinIsShow(Clock, 1)]).toEqual([false, false]);
@@ -34,7 +34,7 @@ test.each([
   expect(DressUpConfig.getDes(type, id, ...rest)).toBe(text);
 });
 
-test('what a past season gave is listed only for its owners', () => {
+test('lists rewards of past seasons only for their owners', () => {
   user.titleSeason = 3;
   const listed = (skinId: number, state: number): boolean =>
     DressUpConfig.checkHaveThisOldSeasonSkin({ skinId, state });
@@ -47,7 +47,7 @@ test('what a past season gave is listed only for its owners', () => {
   ]);
 });
 
-test('a picture that arrives late never replaces a newer one', async () => {
+test('a picture that loads late does not replace a newer one', async () => {
   const answers: Record<string, (frame: SpriteFrame) => void> = {};
   vi.spyOn(ModLoadAsset, 'loadGather').mockImplementation((_, url) => new Promise((done) => (answers[url] = done)));
   const node = new Node();

@@ -22,7 +22,7 @@ async function openRanks(): Promise<{ lobby: TestLobby; view: InstanceType<NonNu
   return { lobby, view: ui.get(NewRankView)! };
 }
 
-test('the board of titles comes first, others by their tabs, and a list grows at its end', async () => {
+test('opens on titles, switches by tab, and loads more at the end of a list', async () => {
   const { lobby, view } = await openRanks();
   expect([game.SCENE, view.tabs.filter(({ active }) => active).length]).toEqual([6, 3]);
   expect(GameRankDataCrl.titleList).toHaveLength(20);
@@ -47,7 +47,7 @@ test('the board of titles comes first, others by their tabs, and a list grows at
   expect([ui.get(NewRankView), game.SCENE]).toEqual([null, 0]);
 });
 
-test('a page that did not come is asked for again', async () => {
+test('requests a lost page again', async () => {
   const { lobby } = await openRanks();
   const { net } = lobby.room;
   const wordRank = vi.spyOn(httpSend, 'wordRank');
@@ -59,7 +59,7 @@ test('a page that did not come is asked for again', async () => {
   expect(wordRank).toHaveBeenCalledTimes(2);
 });
 
-test('the title of the next season comes from the server, which also says what is no title', async () => {
+test("takes the next season's title from the server", async () => {
   const lobby = await TestLobby.prepare();
   await lobby.open();
   vi.spyOn(toast, 'show');
@@ -80,7 +80,7 @@ test('the title of the next season comes from the server, which also says what i
   expect(page.comp_editBox.string).toBe('');
 });
 
-test('the long board jumps to its end and grows backwards from there', async () => {
+test('jumps to the end of a long board and loads backwards from there', async () => {
   const lobby = await TestLobby.prepare();
   await lobby.open();
   void ui.open(GameRankCrl);

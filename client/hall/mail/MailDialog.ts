@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** The mails of the service: to read, to claim what they readWeb, to throw away. The lobby opens `ManorMailDialog`. */
+/** The mails of the service: to read, to claim what they bring, to throw away. The lobby opens `ManorMailDialog`. */
 export class MailDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].mail.prefab.mail_dialog;
 

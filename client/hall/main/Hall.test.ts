@@ -47,7 +47,7 @@ const isFirstHallIn = (): boolean => lobby.hall.center.nd_containerArea.y > 0 &&
 
 const isSecondHallIn = (): boolean => lobby.hall.nd_seconddHall?.active === true;
 
-test('a mode leads to its rooms, a room to a table, the way back to the modes', async () => {
+test('opens rooms from a mode and a table from a room, and goes back', async () => {
   const { center } = await lobby.open();
   expect(isFirstHallIn()).toBe(true);
   lobby.stage.tap(center.getBtnFormType(HallCenterBtnType.classics));
@@ -67,7 +67,7 @@ test('a mode leads to its rooms, a room to a table, the way back to the modes', 
   expect([isFirstHallIn(), hallData.secondhallType]).toEqual([true, 0]);
 });
 
-test('the lobby takes taps as soon as it is back, but not the second one of a double tap', async () => {
+test('the lobby accepts taps as soon as it is back, but not the second one of a double tap', async () => {
   hallData.secondhallType = 1;
   const { bottom } = await lobby.open(2, 3);
   const { btn_quit } = second();
@@ -83,7 +83,7 @@ test('the lobby takes taps as soon as it is back, but not the second one of a do
   expect(ui.getDialogs()).toEqual([]);
 });
 
-test('the way to other games comes and goes with the modes', async () => {
+test('shows the button to other games together with the modes', async () => {
   const { PFID } = game;
   onTestFinished(() => void (game.PFID = PFID));
   game.PFID = ChannelType.WechatGame;
@@ -106,7 +106,7 @@ test.each([
   [3, '血流场', 3],
   [5, '四人场', 5],
   [7, '连炸玩法', 7],
-])('back from a game, page %i says %s and has the recommended room shine', async (page, name, pattern) => {
+])('after a game, page %i shows %s and highlights the recommended room', async (page, name, pattern) => {
   hallData.secondhallType = page;
   await lobby.open(2, 3);
   expect(lobby.stage.texts()).toContain(name);
@@ -117,7 +117,7 @@ test.each([
   expect(shining.map(({ data }) => data!.gameType)).toEqual(money >= levels()[0]!.data!.min ? [best] : []);
 });
 
-test('back from a game, the rooms wait for the picture of the own title instead of showing the lowest', async () => {
+test("after a game, the rooms show no title until the player's own has loaded", async () => {
   const { titleLevel } = user;
   onTestFinished(() => void (user.titleLevel = titleLevel));
   user.titleLevel = 13;
@@ -131,7 +131,7 @@ test('back from a game, the rooms wait for the picture of the own title instead 
   expect(second().nd_titleInfo.opacity).toBe(255);
 });
 
-test('the shortcuts below the rooms fold in, with what lies behind them', async () => {
+test('closes the shortcuts below the rooms together with their menu', async () => {
   hallData.secondhallType = 1;
   await lobby.open(2, 3);
   const { btn_arrow: arrow, nd_bg: background } = second().node.getComponentInChildren(PatternSelectBottom)!;
@@ -145,7 +145,7 @@ test('the shortcuts below the rooms fold in, with what lies behind them', async 
   expect([folded! < 100, again]).toEqual([true, unfolded]);
 });
 
-test('without rooms the modes come back, and the player hears why', async () => {
+test('returns to the modes with a message if the rooms do not load', async () => {
   hallData.secondhallType = 1;
   ModData.matchInfoObj = [];
   vi.spyOn(socketSend, 'getSecondHallInfo').mockResolvedValue(null);
@@ -154,7 +154,7 @@ test('without rooms the modes come back, and the player hears why', async () => 
   expect([isFirstHallIn(), hallData.secondhallType]).toEqual([true, 0]);
 });
 
-test('the bar behind "more" folds in with the tap on its setting', async () => {
+test('closes the bar behind "more" when its setting is tapped', async () => {
   const { bottom } = await lobby.open();
   lobby.stage.tap(bottom.btn_more.getChildByName('label')!);
   await lobby.run(0.1);
@@ -163,7 +163,7 @@ test('the bar behind "more" folds in with the tap on its setting', async () => {
   expect([bottom.nd_moreBar.active, ui.get(SettingDialog) !== null]).toEqual([false, true]);
 });
 
-test('a round of the stamina challenge begins in its hall, and after the game the player is back there', async () => {
+test('starts a stamina round in its hall, and returns there after the game', async () => {
   hallData.secondhallType = 8;
   await lobby.open(2, 2);
   const hall = ui.get(PowerSelectHall)!;
@@ -210,7 +210,7 @@ test('begins the stamina round on the level that the refusal named', async () =>
   expect(asked.mock.lastCall).toEqual([expect.objectContaining({ gameType: 13, isPower: true })]);
 });
 
-test('stamina that has grown while nobody saw the page is there when somebody does', async () => {
+test('updates the stamina when a hidden page is shown again', async () => {
   hallData.secondhallType = 8;
   await lobby.open(2, 2);
   const { server } = lobby.room.net;
@@ -223,7 +223,7 @@ test('stamina that has grown while nobody saw the page is there when somebody do
   expect(ModData.energyInfo!.energyVal).toEqual([5]);
 });
 
-test('the hall of the challenge shows the title of the player before the server answers', async () => {
+test("the stamina hall shows the player's title before the server replies", async () => {
   vi.spyOn(socketSend, 'getPowerInfo').mockResolvedValue(null as never);
   const show = vi.spyOn(TitleBadgeView.prototype, 'show');
   hallData.secondhallType = 8;
@@ -233,7 +233,7 @@ test('the hall of the challenge shows the title of the player before the server 
   expect(lbl_titlePrimt.string).toBe(`x ${user.titlePrint}`);
 });
 
-test('whoever goes on with his round from the hall of the challenge comes back there', async () => {
+test('a round continued from the stamina hall returns there', async () => {
   hallData.secondhallType = 8;
   await lobby.open(2, 2);
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 10);
@@ -245,7 +245,7 @@ test('whoever goes on with his round from the hall of the challenge comes back t
   expect([ui.get(PowerSelectHall), hallData.secondhallType]).toEqual([null, 8]);
 });
 
-test('the mail of the lobby is that of the farm, and a failure is told', async () => {
+test("opens the farm's mail from the lobby, and reports a failure", async () => {
   const { bottom } = await lobby.open();
   farm.manor = { mail: new ManorMail() } as never;
   onTestFinished(() => void (farm.manor = undefined));
@@ -264,7 +264,7 @@ test('the mail of the lobby is that of the farm, and a failure is told', async (
 test.each([
   ['', false],
   [', also when the player has pressed the way back meanwhile', true],
-])('a silent web API ends in a question, and the answer opens the lobby%s', async (_, isLeaving) => {
+])('asks whether to retry when the web API does not reply, then opens the lobby%s', async (_, isLeaving) => {
   const { net } = lobby.room;
   net.down = true;
   if (isLeaving) tipsUI.ask('您确定退出游戏吗？', () => {});
@@ -297,7 +297,7 @@ test.each([
   Object.assign(SwitchControl, { friendsClose, varsionShield, continueBombOpen });
 });
 
-test('what a player wears has fallen off when he comes back after its end', async () => {
+test('removes expired clothes when the player comes back', async () => {
   const { net, uid } = lobby.room;
   net.server.run(() => {
     const player = net.server.player(uid);
@@ -314,7 +314,7 @@ test('what a player wears has fallen off when he comes back after its end', asyn
   expect(dress.mock.lastCall?.[2]).toBe(0);
 });
 
-test('a card whose payment a reload broke off is there in the lobby', async () => {
+test('delivers a member card after a reload during the payment', async () => {
   const { net, uid } = lobby.room;
   const order = await net.wait(httpSend.getOrderForApp(2002));
   storage.set('paidOrders', [{ uid, id: 2002, orderId: order.dt.res.sn, use: 30 }]);
@@ -325,7 +325,7 @@ test('a card whose payment a reload broke off is there in the lobby', async () =
   expect([user.uvipp, user.redPointStatus.vipReward]).toEqual([1, 1]);
 });
 
-test('the crown of a card that runs out in the lobby gives way to that of the next one', async () => {
+test('replaces the crown of an expired member card by that of the next one', async () => {
   const { net, uid } = lobby.room;
   const now = net.clock.now();
   const cards = { 0: { end: now + 20_000, day: 0 }, 2: { end: now + 10_000, day: 0 } };
@@ -340,7 +340,7 @@ test('the crown of a card that runs out in the lobby gives way to that of the ne
   expect(crowns()).toEqual([false, false, false]);
 });
 
-test('the crown of the next card is there when the better one has run out while nobody saw the page', async () => {
+test('updates the crown of an expired member card when a hidden page is shown again', async () => {
   const { net, uid } = lobby.room;
   const now = net.clock.now();
   const cards = { 0: { end: now + 24 * 3_600_000, day: 0 }, 2: { end: now + 10 * 60_000, day: 0 } };
@@ -352,7 +352,7 @@ test('the crown of the next card is there when the better one has run out while 
   expect([info!.vip_diamond.active, info!.vip_free.active]).toEqual([false, true]);
 });
 
-test('a new day brings its free turns and shuffles to whoever is in the lobby', async () => {
+test('updates free draws and shuffles in the lobby at midnight', async () => {
   for (let turn = 0; turn < 5; turn++) {
     void httpSend.getTurnplateRewardId(1);
     await lobby.run(0.3);
@@ -365,7 +365,7 @@ test('a new day brings its free turns and shuffles to whoever is in the lobby', 
   expect(offered()).toEqual([1, 3]);
 });
 
-test('the gift for the new year is no longer offered after its last day, also to whoever stays', async () => {
+test('hides the new-year gift after its last day, also in an open lobby', async () => {
   await lobby.open();
   expect(SwitchControl.springWelfare).toBe(1);
   await lobby.sleep(1);
@@ -385,7 +385,7 @@ function endSeason(): void {
 test.each([
   ['a player in the lobby', [20, 5], [14, 2]],
   ['somebody who has lost in the new one already', [14, 1], [14, 1]],
-])('the end of a season is settled on the way to the levels: %s', async (_, before, after) => {
+])('shows the end of a season on the way to the room levels: %s', async (_, before, after) => {
   const { center } = await lobby.open();
   endSeason();
   [user.titleLevel = 0, user.titlePrint = 0] = before;
@@ -401,7 +401,7 @@ test.each([
   expect(levels()).not.toHaveLength(0);
 });
 
-test('the end of a season, which is told only once, waits for a line that is away for some seconds', async () => {
+test("keeps the one-time report of a season's end during a short disconnect", async () => {
   const { center } = await lobby.open();
   endSeason();
   vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -419,7 +419,7 @@ test('the end of a season, which is told only once, waits for a line that is awa
   expect(isSecondHallIn()).toBe(false);
 });
 
-test('midnight counts once the server says so, even when the clock of the player is a little behind', async () => {
+test("changes the day by the server's clock, not the device's", async () => {
   await lobby.open();
   const midnight = startOfDay(dayOf(lobby.room.net.clock.now()) + 1) / 1000;
   const heard = vi.fn();

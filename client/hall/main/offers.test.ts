@@ -36,7 +36,7 @@ test.each([
   expect(popQueueIns.queue.map(({ layer_class }) => nameOf(layer_class))).toEqual(names);
 });
 
-test('an offer comes once, unless it is asked for', () => {
+test('shows an offer once, unless the player opens it', () => {
   const offers = new HallPopQueueControl();
   user.uvip = 0;
   expect(offers.getDialogInfo(28, 100)).toBeNull();
@@ -46,7 +46,7 @@ test('an offer comes once, unless it is asked for', () => {
   for (const id of [3, 9, 22, 30, 40]) expect(offers.getDialogInfo(id, 100, true)).toBeNull();
 });
 
-test('the red packet of the link that opened the game comes first, and once', async () => {
+test('shows the red packet of an invitation link first, and once', async () => {
   SwitchControl.skyShareRedLoginClick = true;
   const offers = new HallPopQueueControl();
   await offers.changeShowQuene();
@@ -54,7 +54,7 @@ test('the red packet of the link that opened the game comes first, and once', as
   expect(popQueueIns.queue.map(({ layer_class }) => layer_class)).toEqual([apc.SkyRedPacketDialog]);
 });
 
-test('nobody is offered anything of the lobby on his farm', () => {
+test('shows no lobby offers on the farm', () => {
   vi.spyOn(ui, 'waitsOpen').mockResolvedValue({ isValid: true } as never);
   new HallPopQueueControl().loginShow(1);
   const waiting = (scene: number): number => {
@@ -65,7 +65,7 @@ test('nobody is offered anything of the lobby on his farm', () => {
   expect([waiting(7), waiting(0)]).toEqual([3, 2]);
 });
 
-test('an offer gives way to a finger that means the lobby, and the next one waits', async () => {
+test('delays offers while the player is tapping in the lobby', async () => {
   await lobby.open();
   const { btn_bag, btn_more, btn_setting } = lobby.hall.bottom;
   const shown = (): unknown[] => ui.getDialogs().map(({ constructor }) => constructor);

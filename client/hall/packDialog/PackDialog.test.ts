@@ -30,7 +30,7 @@ async function openBag(chosen: number): Promise<PackDialog> {
   return ui.get(PackDialog)!;
 }
 
-test('a card that goes to work stays chosen, so that the next tap uses no other', async () => {
+test('keeps a used card selected, so that the next tap uses the same', async () => {
   const bag = await openBag(GUARD);
   const names = [bag.lbl_name.string];
   // The second one has to wait for the first.
@@ -45,7 +45,7 @@ test('a card that goes to work stays chosen, so that the next tap uses no other'
 test.each([
   ['once', false],
   ['also when the dialog has closed before a slow answer', true],
-])('what was in a box is shown %s', async (_, closes) => {
+])('shows the content of a box %s', async (_, closes) => {
   const showUI = vi.spyOn(ManorRewardDialog, 'showUI');
   const bag = await openBag(GIFT);
   lobby.stage.tap(bag.btn_use);

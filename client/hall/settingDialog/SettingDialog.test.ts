@@ -18,7 +18,7 @@ async function open(): Promise<SettingDialog> {
   return (await opening)!;
 }
 
-test('switches and voice are what was chosen last', async () => {
+test('remembers the last settings', async () => {
   let dialog = await open();
   const states = () => [dialog.nd_musicToggle.isChecked, dialog.nd_audioToggle.isChecked];
   expect(states()).toEqual([true, true]);
@@ -38,7 +38,7 @@ test('switches and voice are what was chosen last', async () => {
   expect(audioSwitch.getAudioIsOpen).toBe(true);
 });
 
-test('the agreements open in place and lead back', async () => {
+test('opens the agreements within the dialog, with a way back', async () => {
   const show = vi.spyOn(toast, 'show');
   const dialog = await open();
   lobby.stage.tap(dialog.btn_policy);

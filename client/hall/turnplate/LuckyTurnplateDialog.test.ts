@@ -4,7 +4,7 @@ import { TestActivity } from '#client/activity/testing.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { LuckyTurnplateDialog } from './LuckyTurnplateDialog.ts';
 
-test('the middle of the wheel, which says so, turns it like the button beside it', async () => {
+test('a tap on the middle of the wheel turns it, like the button', async () => {
   const game = await TestActivity.prepare();
   const path = R['activity-assets'].turnplateDialog.prefab.luckyTurnPlateDialog;
   const box = await game.open(DailyGiftPageBox, { bundleName: 'activity-assets', path, index: 1 });
