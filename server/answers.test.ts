@@ -8,7 +8,7 @@ import { openServer } from './open.ts';
 const AT_THE_TABLE =
   'C2S_CHAT C2S_JDZ C2S_JDZ_SCORE C2S_CARDS_OUT C2S_SOMEONE_AUTO C2S_MULTIPLE C2S_VOTE_CLOSE_ROOM'.split(' ');
 
-test('every request has its answer, also one that the server does not know', () => {
+test('answers every request, even an unknown one', () => {
   const names = new Set([...allCommands.values()].map(({ family, name }) => `${family} ${name}`));
   const server = openServer({ clock: new SteppedClock() });
   const silent = [...allCommands].filter(([cmd, { family, name, type }]) => {

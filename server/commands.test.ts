@@ -4,7 +4,7 @@ import { commands } from './commands.ts';
 import { Guest } from './guest.ts';
 import { openServer } from './open.ts';
 
-test('the developer’s panel sets goods and tasks, and has its answer', () => {
+test("carries out and answers the commands of the developer's panel", () => {
   const server = openServer({ clock: new SteppedClock() });
   commands(server);
   const guest = new Guest(server);

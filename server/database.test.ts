@@ -19,7 +19,7 @@ const start = (database: AccountsFile) => openServer({ clock: new SteppedClock()
 const kept = (server: GameServer) => new Promise<void>((done) => server.whenKept(done));
 const beans = (guest: Guest): number => guest.server.run(() => guest.player.data('purse').beans);
 
-test('tells nobody of a change before the disk has it, and syncs once for many', async () => {
+test('reports a change only when it is on disk, and syncs once for many changes', async () => {
   let [syncs, isHeld] = [0, false];
   let release = (): void => {};
   class SlowDisk extends AccountsFile {
@@ -48,7 +48,7 @@ test('tells nobody of a change before the disk has it, and syncs once for many',
   expect([syncs, guest.heard.length]).toEqual([2, 10]);
 });
 
-test('a full disk costs the change, not the accounts', async () => {
+test('loses only the change when the disk is full, not the accounts', async () => {
   const database = new AccountsFile(path.join(folder(), 'accounts.db'));
   const server = start(database);
   onTestFinished(() => server.close());
@@ -72,7 +72,7 @@ test('a full disk costs the change, not the accounts', async () => {
   expect(beans(guest)).toBe(before + 5);
 });
 
-test('puts a damaged database aside and begins with a new one', () => {
+test('sets a damaged database aside and starts with a new one', () => {
   const place = folder();
   const file = path.join(place, 'accounts.db');
   const server = start(new AccountsFile(file));
@@ -89,7 +89,7 @@ test('puts a damaged database aside and begins with a new one', () => {
   }
 });
 
-test('refuses a second server on the same file until the first one has ended', () => {
+test('refuses a second server on the same file until the first one has stopped', () => {
   const file = path.join(folder(), 'accounts.db');
   const first = new AccountsFile(file);
   expect(() => new AccountsFile(file)).toThrow('Another server uses');
@@ -97,7 +97,7 @@ test('refuses a second server on the same file until the first one has ended', (
   new AccountsFile(file).close();
 });
 
-test('takes over the accounts of earlier versions once, and leaves their file as it is', () => {
+test('imports the accounts of earlier versions once, and leaves their file unchanged', () => {
   const place = folder();
   const lines = [
     '[[100001,"profile",{"account":"developer guest","name":"桂花糕"}],[100001,"purse",{"beans":1}]]',

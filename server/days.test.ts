@@ -7,7 +7,7 @@ import { openServer } from './open.ts';
 
 const MINUTE = 60_000;
 
-test('who is here at midnight hears what the new day brings, once', () => {
+test('tells players who are online at midnight once what changes with the new day', () => {
   const clock = new SteppedClock(Date.UTC(2026, 2, 31, 15, 40));
   const server = openServer({ clock });
   const guest = new Guest(server);
@@ -30,7 +30,7 @@ test('who is here at midnight hears what the new day brings, once', () => {
   expect(listen(60)).toBeUndefined();
 });
 
-test('who has the frame of the new year already gets beans', () => {
+test("gives beans to players who already have the new year's frame", () => {
   const server = openServer({ clock: new SteppedClock(Date.UTC(2027, 0, 2)) });
   const guest = new Guest(server);
   const offered = () => (guest.call('springWelfare init') as WebPayload<'springWelfare init'>).reward;
@@ -47,7 +47,7 @@ test('who has the frame of the new year already gets beans', () => {
   expect(guest.call('springWelfare reward')).toBeTypeOf('string');
 });
 
-test('who stays over midnight is here on both days', () => {
+test('counts a player who stays past midnight on both days', () => {
   const clock = new SteppedClock(Date.UTC(2026, 11, 31, 15, 55));
   const guest = new Guest(openServer({ clock }));
   const days = () => {

@@ -4,7 +4,7 @@ import { Guest } from './guest.ts';
 import { openServer } from './open.ts';
 import { give } from './purse.ts';
 
-test("a hero's card that was drawn is the player's", () => {
+test('a drawn hero card belongs to the player', () => {
   const server = openServer({ clock: new SteppedClock(), random: () => 0.92 });
   const guest = new Guest(server);
   server.run(() => give(server.player(guest.uid), { diamonds: 20 }));

@@ -62,26 +62,26 @@ const SOCKET =
   'Upgrade: websocket\r\nConnection: Upgrade\r\nSec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13';
 
 test.each([
-  ['an address that is none', `GET http://[ HTTP/1.1\r\nHost: localhost\r\n${SOCKET}`, '400'],
-  ['an empty one', `GET // HTTP/1.1\r\nHost: localhost\r\n${SOCKET}`, '400'],
-  ['a part that ends before it starts', 'GET /host.ts HTTP/1.1\r\nHost: localhost\r\nRange: bytes=5-2', '200'],
-  ['a part', 'GET /host.ts HTTP/1.1\r\nHost: localhost\r\nRange: bytes=2-5', '206'],
+  ['an invalid address', `GET http://[ HTTP/1.1\r\nHost: localhost\r\n${SOCKET}`, '400'],
+  ['an empty address', `GET // HTTP/1.1\r\nHost: localhost\r\n${SOCKET}`, '400'],
+  ['an invalid range', 'GET /host.ts HTTP/1.1\r\nHost: localhost\r\nRange: bytes=5-2', '200'],
+  ['a range', 'GET /host.ts HTTP/1.1\r\nHost: localhost\r\nRange: bytes=2-5', '206'],
   [
-    'a page of another site',
+    'a page of another website',
     `GET /game HTTP/1.1\r\nHost: localhost\r\nOrigin: http://evil.example\r\n${SOCKET}`,
     '403',
   ],
-  ['a page without a site', `GET /service HTTP/1.1\r\nHost: localhost\r\nOrigin: null\r\n${SOCKET}`, '403'],
-  ['a name that leads here', 'GET /settings.json HTTP/1.1\r\nHost: evil.example', '403'],
-  ['files by such a name', 'GET /host.ts HTTP/1.1\r\nHost: 127.0.0.1.evil.example', '403'],
-  ['a name that is longer than any', `GET /settings.json HTTP/1.1\r\nHost: localhost/${'a'.repeat(100)}`, '403'],
-  ['the own page', `GET /game HTTP/1.1\r\nHost: localhost:7\r\nOrigin: http://localhost:7\r\n${SOCKET}`, '101'],
-  ['another program', `GET /game HTTP/1.1\r\nHost: 192.168.1.5:7\r\n${SOCKET}`, '101'],
-])('the server outlives %s', async (_, words, status) => {
+  ['a page without an origin', `GET /service HTTP/1.1\r\nHost: localhost\r\nOrigin: null\r\n${SOCKET}`, '403'],
+  ['a foreign host name', 'GET /settings.json HTTP/1.1\r\nHost: evil.example', '403'],
+  ['a file by a foreign host name', 'GET /host.ts HTTP/1.1\r\nHost: 127.0.0.1.evil.example', '403'],
+  ['a host name that is too long', `GET /settings.json HTTP/1.1\r\nHost: localhost/${'a'.repeat(100)}`, '403'],
+  ["the game's own page", `GET /game HTTP/1.1\r\nHost: localhost:7\r\nOrigin: http://localhost:7\r\n${SOCKET}`, '101'],
+  ['a program that is no browser', `GET /game HTTP/1.1\r\nHost: 192.168.1.5:7\r\n${SOCKET}`, '101'],
+])('answers a request with the right status: %s', async (_, words, status) => {
   expect((await ask(words)).split(' ')[1]).toBe(status);
 });
 
-test('a download that is given up leaves no file open', async () => {
+test('closes the file of a cancelled download', async () => {
   const files = mkdtempSync(path.join(tmpdir(), 'build-'));
   const large = path.join(files, 'large.js');
   writeFileSync(large, Buffer.alloc(20_000_000));
@@ -109,7 +109,7 @@ test('a download that is given up leaves no file open', async () => {
   rmSync(files, { recursive: true });
 });
 
-test('each player gets the pictures from where he has found the server', async () => {
+test('sends each player addresses of pictures with the host that the player used', async () => {
   const { mkey, info } = await login();
   const query = `uid=${info.uid}&mkey=${mkey}`;
   const { data } = (await (await post(`/lumo58/api.php?request=VizWx.face&${query}`, 'param=["init"]')).json()) as {
@@ -118,7 +118,7 @@ test('each player gets the pictures from where he has found the server', async (
   expect(data.data.list[0]!.img).toMatch(`${site.url}heads/`);
 });
 
-test('half a frame, half a call and calls without sense leave the server as it was', async () => {
+test('ignores incomplete frames and invalid calls', async () => {
   const { port } = new URL(site.url);
   const handshake = 'GET /game HTTP/1.1\r\nHost: localhost\r\nUpgrade: websocket\r\nConnection: Upgrade\r\n';
   const keys = 'Sec-WebSocket-Key: dGhlIHNhbXBsZSBub25jZQ==\r\nSec-WebSocket-Version: 13\r\n\r\n';
@@ -137,7 +137,7 @@ test('half a frame, half a call and calls without sense leave the server as it w
   expect((await login()).info.uid).toBe(100_001);
 });
 
-test('who sends more than anybody reads is cut off', async () => {
+test('disconnects a client that sends faster than it reads', async () => {
   const { port } = new URL(site.url);
   const socket = net.connect(Number(port), '127.0.0.1');
   const closed = new Promise((done) => socket.on('close', done));
@@ -147,7 +147,7 @@ test('who sends more than anybody reads is cut off', async () => {
   await closed;
 });
 
-test('who asks for a thousand things at once is cut off; a few at once get their answers', async () => {
+test('disconnects a client with a thousand requests at once, and answers a few at once', async () => {
   const answers = (count: number): Promise<number> =>
     new Promise((done) => {
       let heard = '';
@@ -167,14 +167,14 @@ test('who asks for a thousand things at once is cut off; a few at once get their
 });
 
 test.each([
-  ['in pieces', 'Transfer-Encoding: chunked\r\n\r\n1\r\nx\r\n0'],
+  ['in chunks', 'Transfer-Encoding: chunked\r\n\r\n1\r\nx\r\n0'],
   ['with hundreds of headers', 'a:\r\n'.repeat(300)],
-])('a call %s, which no browser sends, is not read', async (_, more) => {
+])('rejects a call %s, which no browser sends', async (_, more) => {
   expect(await ask(`POST /lumo58/api.php HTTP/1.1\r\nHost: localhost\r\n${more}`)).toBe('');
   expect((await login()).info.uid).toBe(100_001);
 });
 
-test('calls of those who have gone are not answered after all: they would fill the memory', async () => {
+test('drops the waiting calls of disconnected clients', async () => {
   const server = openServer();
   const busy = await serve(server, { files: 'server', port: 0 });
   const answer = vi.spyOn(server.web, 'answer').mockImplementation(() => {
@@ -201,7 +201,7 @@ test('calls of those who have gone are not answered after all: they would fill t
   busy.close();
 });
 
-test('who does not read for a while gets all his answers later, and fills no memory until then', async () => {
+test('keeps the replies for a client that pauses reading, with limited memory', async () => {
   const server = openServer();
   const slow = await serve(server, { files: 'server', port: 0 });
   const { uid, player, login: own } = new Guest(server, 'slow');
@@ -228,7 +228,7 @@ test('who does not read for a while gets all his answers later, and fills no mem
   slow.close();
 });
 
-test('what a player does comes to the others at a pace that they can follow, and none of it is lost', async () => {
+test("passes on a player's messages at a limited rate without losing any", async () => {
   const { mkey, info, serverCfg } = await login();
   const socket = new WebSocket(serverCfg.host.svip);
   await new Promise((done) => socket.once('open', done));
@@ -247,7 +247,7 @@ test('what a player does comes to the others at a pace that they can follow, and
   socket.terminate();
 });
 
-test('who writes to the service, or calls without a line to the game, has the same pace', async () => {
+test('applies the same rate limit to customer service and web calls', async () => {
   const { mkey, info } = await login('writer');
   const start = performance.now();
   const socket = new WebSocket(`${site.url.replace('http', 'ws')}service?uid=${info.uid}&ckey=${mkey}`);
@@ -266,7 +266,7 @@ test('who writes to the service, or calls without a line to the game, has the sa
   socket.terminate();
 });
 
-test('players who come and stay leave room for the next ones', async () => {
+test('closes the oldest connection when too many players are connected', async () => {
   const limits = { userLimits: { open_files: { soft: 500 } } };
   vi.spyOn(process.report, 'getReport').mockReturnValueOnce(limits);
   const server = openServer();
@@ -287,7 +287,7 @@ test('players who come and stay leave room for the next ones', async () => {
   full.close();
 });
 
-test('downloads go on while others at the same address hold connections that bring nothing', async () => {
+test('serves downloads while others at the same address hold idle connections', async () => {
   const limits = { userLimits: { open_files: { soft: 500 } } };
   vi.spyOn(process.report, 'getReport').mockReturnValueOnce(limits);
   const files = mkdtempSync(path.join(tmpdir(), 'build-'));
@@ -305,14 +305,14 @@ test('downloads go on while others at the same address hold connections that bri
   rmSync(files, { recursive: true });
 });
 
-test('a taken port means the next one', async () => {
+test('uses the next port if one is taken', async () => {
   const port = Number(new URL(site.url).port);
   const second = await serve(openServer(), { files: 'server', port });
   expect(Number(new URL(second.url).port)).toBeGreaterThan(port);
   second.close();
 });
 
-test('a new build takes the place of the old one while the server runs', async () => {
+test('serves a new build without a restart', async () => {
   const files = mkdtempSync(path.join(tmpdir(), 'build-'));
   writeFileSync(path.join(files, 'old.js'), 'old');
   const second = await serve(openServer(), { files, port: 0 });

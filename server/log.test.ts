@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { consoleLog } from './log.ts';
 
-test('nobody fills a disk with lines, or gives orders to the terminal that shows them', () => {
+test('limits the number of log lines, and removes control characters', () => {
   const lines: string[] = [];
   const errors: string[] = [];
   vi.spyOn(console, 'log').mockImplementation((line: string) => void lines.push(line));

@@ -24,7 +24,7 @@ const arrive = () => {
   };
 };
 
-test('the quick button follows the purse, and hears of it only when another room suits', () => {
+test("the quick start button follows the player's money, and is only updated when the room changes", () => {
   const { guest, get, quick } = arrive();
   const before = guest.last('common', 'S2C_QUICK_ALL_INFO');
   get(1);
@@ -34,7 +34,7 @@ test('the quick button follows the purse, and hears of it only when another room
   expect(quick()).toBeGreaterThan(base);
 });
 
-test('gifts lead no newcomer to the dear rooms, and close no cheap one to him', () => {
+test('gifts neither lead new players to expensive rooms nor close cheap ones to them', () => {
   const { guest, get, play, quick, enter } = arrive();
   play(1);
   get(300 * MILLION);
@@ -46,7 +46,7 @@ test('gifts lead no newcomer to the dear rooms, and close no cheap one to him', 
   expect(quick()).toBe(250_000);
 });
 
-test('only the rooms of classic games promise more title score', () => {
+test('promises extra title score only in rooms for classic games', () => {
   const { guest } = arrive();
   guest.send('common', 'C2S_HALL_INFO', {});
   const rooms = Object.values(guest.last('common', 'S2C_HALL_INFO')!.hallInfo);
@@ -54,7 +54,7 @@ test('only the rooms of classic games promise more title score', () => {
   expect(new Set(promising.map(({ gameType }) => Math.floor(gameType / 10)))).toEqual(new Set([1]));
 });
 
-test('nobody wins and loses more than a billion times a thousand beans in a day', () => {
+test('stops players who have won and lost a trillion beans in a day', () => {
   const { guest, server, enter } = arrive();
   const game = { gameType: 10, pattern: 1, wins: true, multiple: 1, change: 500_000_000_000 };
   const play = () => server.run(() => server.happened.tell('played', guest.player, game));

@@ -17,7 +17,7 @@ const open = (database = new AccountsDatabase()) => {
   return { server: openServer({ clock, database }), clock, database };
 };
 
-test('after the login the server tells all that the client starts with, in order', () => {
+test('sends everything that the client needs after the login, in order', () => {
   const { server } = open();
   const { names } = new Guest(server);
   expect(names[0]).toBe('qecom S2C_Login');
@@ -26,7 +26,7 @@ test('after the login the server tells all that the client starts with, in order
   expect(names).toHaveLength(22);
 });
 
-test('only the latest session key opens the game, and its login sends the earlier one away', () => {
+test('accepts only the latest session key, and disconnects the earlier client', () => {
   const { server } = open();
   const first = new Guest(server);
   first.forget();
@@ -40,7 +40,7 @@ test('only the latest session key opens the game, and its login sends the earlie
   expect(second.call('VizWx.init')).toBe('登录信息失效，请重新登录');
 });
 
-test('a space that a phone has put behind the name makes no other account', () => {
+test("ignores a space that a phone adds to the account's name", () => {
   const { server } = open();
   const { uid } = new Guest(server, 'anna');
   expect(new Guest(server, 'anna ').uid).toBe(uid);
@@ -50,7 +50,7 @@ test('a space that a phone has put behind the name makes no other account', () =
 test.each([
   ['another login', (server: GameServer) => new Guest(server)],
   ['a logout', (_: GameServer, say: (frame: Uint8Array) => void) => say(requestFrame('qecom', 'C2S_Logout', {}))],
-])('after %s nothing that the session still says is heard, whether its client hangs up or not', (_, end) => {
+])('ignores further requests of the session after %s', (_, end) => {
   const { server } = open();
   server.on('common', { C2S_TEST: (player) => give(player, { beans: 10 }) });
   const { uid, player, login } = new Guest(server);
@@ -75,7 +75,7 @@ test.each([
   expect(talk()).toEqual([10, 1]);
 });
 
-test('no address brings new players without end, and those who are known come in', () => {
+test('limits new accounts per address, but not logins of existing ones', () => {
   const { server, clock } = open();
   const logIn = (account: string, from: string): number => {
     const url = '/lumo58/api.php?request=Zeruz.loginCommon888';
@@ -88,7 +88,7 @@ test('no address brings new players without end, and those who are known come in
   expect([logIn('ben', 'here'), logIn('cleo', 'here')]).toEqual([0, 4444]);
 });
 
-test('the login record counts the logins of the day, by which the lobby chooses its offers', () => {
+test('counts the logins of the day in the login record', () => {
   const { server, clock } = open();
   const logins = () => new Guest(server).login.act?.loginTimes;
   expect([logins(), logins()]).toEqual([1, 2]);
@@ -96,7 +96,7 @@ test('the login record counts the logins of the day, by which the lobby chooses 
   expect(logins()).toBe(1);
 });
 
-test('a change is kept before anybody hears of it, and survives a restart', () => {
+test('saves a change before telling anybody, and keeps it after a restart', () => {
   const { server, database } = open();
   const guest = new Guest(server);
   const before = guest.login.info.uid && server.run(() => guest.player.data('purse').beans);
@@ -112,7 +112,7 @@ test('a change is kept before anybody hears of it, and survives a restart', () =
   expect(later.last('common', 'S2C_USER_INFO')).toMatchObject({ coin: before - 100, bFirst: 0 });
 });
 
-test('work that fails has changed nothing and said nothing', () => {
+test('a failed unit of work changes and sends nothing', () => {
   const { server, database } = open();
   const guest = new Guest(server);
   guest.forget();
@@ -146,7 +146,7 @@ const askForBeans = (guest: Guest, id: number): number => {
   return guest.last('common', 'S2C_UNLOCK_STATE')!.id;
 };
 
-test('a request that comes again is granted once and answered the same, also after a restart', () => {
+test('grants a retried request once and repeats its reply, even after a restart', () => {
   const database = new AccountsDatabase();
   const start = () => openGiving(database);
   const ask = askForBeans;
@@ -155,7 +155,7 @@ test('a request that comes again is granted once and answered the same, also aft
   expect([ask(guest, 7), ask(guest, 8), ask(new Guest(start()), 7)]).toEqual([first, first + 10, first]);
 });
 
-test('who sows all fields in one go while his line breaks gets an answer for each, in whatever order they come again', () => {
+test('repeats the replies to many requests at once after a reconnect, in any order', () => {
   const guest = new Guest(openGiving());
   const before = askForBeans(guest, 1);
   const ids = Array.from({ length: 47 }, (_, i) => i + 2);
@@ -164,7 +164,7 @@ test('who sows all fields in one go while his line breaks gets an answer for eac
   expect(new Set(answers)).toEqual(new Set(ids.map((_, i) => before + 10 * (i + 1))));
 });
 
-test('who comes back after a cut line throws nobody out who has logged in elsewhere meanwhile', () => {
+test('a client that reconnects does not replace a newer login elsewhere', () => {
   const { server, clock } = open();
   const first = new Guest(server, 'anna');
   first.leave();
@@ -184,7 +184,7 @@ test('who comes back after a cut line throws nobody out who has logged in elsewh
   expect(isFresh()).toBe(0);
 });
 
-test('a machine that puts its date back changes nothing for those who play', () => {
+test("players notice nothing when the machine's date is set back", () => {
   const clock = new SteppedClock();
   let correction = 0;
   const server = openServer({
@@ -205,7 +205,7 @@ test('a machine that puts its date back changes nothing for those who play', () 
   expect(guest.player.online).toBe(true);
 });
 
-test('after an evening with a date that was weeks ahead, a new day begins every evening but the next', () => {
+test('continues with a new day each evening after the date was weeks ahead', () => {
   const database = new AccountsDatabase();
   const days = [20, 1, 2, 3].map((day) => {
     const clock = new SteppedClock(Date.UTC(2026, 0, 5 + day, 12));
@@ -222,7 +222,7 @@ test('after an evening with a date that was weeks ahead, a new day begins every 
 test.each([
   ['a=vizShop', '["mnExchange","1","1"]'],
   ['a=diamondExchange', '["1001"]'],
-])('a web call that comes again is paid once, and a refusal is asked for anew: %s', (call, param) => {
+])('pays a retried web call once, and checks a refused one again: %s', (call, param) => {
   const { server } = open();
   const guest = new Guest(server);
   const diamonds = () => server.run(() => guest.player.data('purse').diamonds);
@@ -238,7 +238,7 @@ test.each([
   expect([left < 5000, buy()]).toEqual([true, left]);
 });
 
-test('texts that no client sends are cut, and calls with numbers that none has are not answered', () => {
+test('cuts off texts that are too long, and ignores unknown call numbers', () => {
   const { server } = open();
   const guest = new Guest(server);
   let length = 0;
@@ -250,7 +250,7 @@ test('texts that no client sends are cut, and calls with numbers that none has a
   expect(answers.map((answer) => answer !== null)).toEqual([true, false]);
 });
 
-test('a request that comes again after many others is none any more', () => {
+test('drops a retried request that is older than the kept replies', () => {
   const { server, clock } = open();
   const guest = new Guest(server);
   const buy = (id: number) => guest.send('common', 'C2S_CHANGE_SEX', { sex: 1 }, id);
@@ -264,14 +264,14 @@ test('a request that comes again after many others is none any more', () => {
   expect(guest.heard).toHaveLength(1);
 });
 
-test('two players on one connection: the first has gone when the second comes', () => {
+test('logs out the first player when a second one logs in on the same connection', () => {
   const { server } = open();
   const [anna, ben] = [new Guest(server, 'anna'), new Guest(server, 'ben')];
   anna.send('qecom', 'C2S_Login', { uid: ben.uid, key: ben.login.mkey });
   expect([anna.player.online, ben.player.online]).toEqual([false, true]);
 });
 
-test('who sends too much, says nothing or never logs in is cut off', () => {
+test('disconnects clients that send too much, send nothing or never log in', () => {
   const { server, clock } = open();
   const connect = () => {
     const [client, host] = memoryLink(atOnce);
@@ -299,7 +299,7 @@ test('who sends too much, says nothing or never logs in is cut off', () => {
   expect(guest.player.online).toBe(false);
 });
 
-test('settings that would grow in each answer are not kept', () => {
+test('refuses settings that would grow in each answer', () => {
   const guest = new Guest(openServer());
   const keep = (text: string) => guest.call('VizWx.setting', JSON.stringify({ text }));
   expect([keep('plain'), keep(`http://${SITE}/`)]).toEqual([null, '设置有误']);
@@ -309,7 +309,7 @@ test('settings that would grow in each answer are not kept', () => {
   expect(server.web.answer({ url, body: 'param=["init"]', host: "$'" })).toContain("http://$'/heads/");
 });
 
-test('frames that mean nothing do no harm', () => {
+test('ignores invalid frames', () => {
   const { server } = open();
   const guest = new Guest(server);
   const [client, host] = memoryLink(atOnce);

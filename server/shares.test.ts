@@ -6,7 +6,7 @@ const work = (ms: number): void => {
   for (const end = performance.now() + ms; performance.now() < end;);
 };
 
-test('who asks for much waits, and whoever asks for little comes next', async () => {
+test('handles the requests of a busy client after those of the others', async () => {
   const shares = new Shares();
   const served: string[] = [];
   const ask = (who: string, ms: number): Promise<void> =>
@@ -29,7 +29,7 @@ test('who asks for much waits, and whoever asks for little comes next', async ()
   expect(served).toHaveLength(205);
 });
 
-test('hundreds of accounts at one address keep nobody waiting who plays elsewhere', async () => {
+test('hundreds of accounts at one address do not delay players elsewhere', async () => {
   const shares = new Shares();
   let served = 0;
   let isOver = false;

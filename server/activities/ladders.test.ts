@@ -8,7 +8,7 @@ const DAY = 24 * 3600 * 1000;
 /** An item sold for 6 yuan. */
 const BEANS = 1002;
 
-test('what payments of a day have earned and nobody took comes by mail, once', () => {
+test('sends unclaimed rewards for the payments of a day by mail, once', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
@@ -37,7 +37,7 @@ test('what payments of a day have earned and nobody took comes by mail, once', (
   expect(letters().map(({ reward }) => reward[0]!.num)).toEqual([2_000_000 + 7_000_000, 400_000, 2_000_000]);
 });
 
-test('a payment that is told after midnight brings the steps that it reaches, and none above them', () => {
+test('counts a payment that is reported after midnight for the day of its order', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
@@ -51,7 +51,7 @@ test('a payment that is told after midnight brings the steps that it reaches, an
   expect(letters.map(({ reward }) => reward[0]!.num)).toEqual([2_000_000, 400_000]);
 });
 
-test('a payment lights the red points of all that it opens, and so does the score that spent diamonds bring', () => {
+test('lights the red points of completed payment steps and of a score that is enough for a reward', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   const lit = (): number[] =>

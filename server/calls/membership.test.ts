@@ -35,7 +35,7 @@ function arrive() {
   };
 }
 
-test('member cards add up, and each lends what it promises until it ends', () => {
+test('adds up the time of member cards, and lends their skins until they end', () => {
   const { clock, server, guest, buy, holds, wears } = arrive();
   const things = () => wears([1, 100], [2, 200], [3, 300], [1, 101], [2, 201], [3, 301], [7, 6000], [1, 125]);
   expect(things()).toEqual(Array.from({ length: 8 }, () => false));
@@ -53,7 +53,7 @@ test('member cards add up, and each lends what it promises until it ends', () =>
   expect(things()).toEqual([false, false, false, true, true, true, true, true]);
 });
 
-test('a card pays for each of its days, by mail for those on which nobody took it', () => {
+test('grants each daily reward of a member card, unclaimed ones by mail', () => {
   const { clock, guest, buy } = arrive();
   const WEEK = 2001;
   const beansOf = (rewards: Mail['reward']): number => rewards.find(({ id }) => id === 50)!.num / 500_000;
@@ -85,7 +85,7 @@ test('a card pays for each of its days, by mail for those on which nobody took i
   expect(days()).toEqual([1, 1, 3, 2]);
 });
 
-test('nobody pays more than 2,000 yuan a day, however many orders he has made before', () => {
+test('limits payments to 2,000 yuan a day, however many orders were made before', () => {
   const { clock, guest, buy } = arrive();
   const refusal = '每日充值上限为2000元，今日还可充值56元';
   const early = guest.order('payorder', 1108).data!.sn;

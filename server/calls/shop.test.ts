@@ -8,7 +8,7 @@ import { openServer } from '../open.ts';
 
 const COUPONS = 2;
 
-test('real goods are offered where somebody sends them, to a telephone or an address, and only then cost coupons', () => {
+test('offers real goods only if somebody delivers them, and charges for them only with a valid phone number or address', () => {
   const clock = new SteppedClock();
   const isReal = (offers: unknown): boolean =>
     (offers as WebPayload<'VizWx.exchangeInitNew'>).some(({ needMobile }) => needMobile === 1);
@@ -41,7 +41,7 @@ test('real goods are offered where somebody sends them, to a telephone or an add
   ]);
 });
 
-test('a noble gets more gold bars and beans with a package, too, and is told so', () => {
+test('gives nobles more gold bars and beans with a package, and shows the bonus', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   // Noble level 7: 11 % more gold bars, 22 % more beans.
@@ -54,7 +54,7 @@ test('a noble gets more gold bars and beans with a package, too, and is told so'
   expect(owned().map((count, index) => count - before[index]!)).toEqual([754, 6_100_000]);
 });
 
-test('a member card adds 5 % to what a noble gets in the shop', () => {
+test('gives members 5 % on top of the noble bonus in the shop', () => {
   const guest = new Guest(openServer(), 'anna');
   const bonus = () => (guest.call('vizShop init') as WebPayload<'vizShop init'>).coinAdd;
   guest.order('getorderStatus', guest.order('payorder', 2001).data!.sn);
@@ -64,7 +64,7 @@ test('a member card adds 5 % to what a noble gets in the shop', () => {
   expect(bonus()!.level).toBe(level);
 });
 
-test('the first purchase of a pack of diamonds brings twice what its card shows, the next one as much', () => {
+test('doubles the first purchase of a diamond pack, but not the next one', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   const diamonds = () => server.run(() => countOf(guest.player, DIAMONDS));

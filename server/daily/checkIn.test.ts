@@ -6,7 +6,7 @@ import { openServer } from '../open.ts';
 const DAY = 86_400_000;
 const HOUR = 3_600_000;
 
-test('what the sign-in refuses, and what a new day and a new month bring', () => {
+test('the sign-in refuses invalid claims, and starts over on a new day and month', () => {
   const clock = new SteppedClock(); // Monday, 5 January, noon in China
   const guest = new Guest(openServer({ clock }), 'anna');
   const claim = (operationType: number, checkInDate = 0, checkActDay = 0): number => {
@@ -34,7 +34,7 @@ test('what the sign-in refuses, and what a new day and a new month bring', () =>
   expect([claim(2, 20260201), claim(5, 0, 3)]).toEqual([0, 9]);
 });
 
-test('members sign in for more beans, and so does who has medals', () => {
+test('gives members and players with medals more beans at the sign-in', () => {
   const guest = new Guest(openServer({ clock: new SteppedClock() }), 'bert');
   const beans = (operationType: number): number => {
     guest.send('common', 'C2S_CHECK_IN', { operationType });

@@ -20,7 +20,7 @@ test.each([
   ['freeRedPacket reward', 5],
   ['freeGift reward', 10],
   ['bounsLottery reward', 1],
-] as const)('%s: %d videos a day', (route, limit) => {
+] as const)('%s: allows %d videos a day', (route, limit) => {
   const { clock, guest } = arrive();
   for (let video = 0; video < limit; video++) expect(guest.call(route)).toBeTypeOf('object');
   expect(guest.call(route)).toBe(OVER);
@@ -31,14 +31,14 @@ test.each([
 test.each([
   [1_000_000_000, 20_000_000],
   [0, 1_000_000],
-])('who has %d beans and draws the best multiplier gets %d', (beans, recv) => {
+])('with %d beans the best multiplier wins %d', (beans, recv) => {
   const { guest, owns } = arrive(() => 0.888); // ten times
   guest.server.run(() => (guest.player.data('purse').beans = beans));
   expect(guest.call('bounsLottery reward')).toMatchObject({ id: 12, recv });
   expect(owns(1)).toBe(beans + recv);
 });
 
-test('the bar hands out each gift once, and begins anew when it is full', () => {
+test('grants each gift of the bar once, and starts the next round when it is full', () => {
   const { guest, owns } = arrive(() => 0.99); // 33 % per video
   const before = owns(50);
   const got = [1, 2, 3, 4].map(() => guest.call('freeGift reward'));
@@ -57,7 +57,7 @@ test('the bar hands out each gift once, and begins anew when it is full', () => 
   ]);
 });
 
-test('a lucky number that won is paid on the next day, once', () => {
+test('pays a winning lucky number once, on the next day', () => {
   const { clock, guest, owns } = arrive(() => 0.05); // second prize
   guest.call('distribute reward');
   expect(guest.call('distribute reward')).toBe('今天已经抽取过幸运号');
@@ -70,7 +70,7 @@ test('a lucky number that won is paid on the next day, once', () => {
   expect(owns(50) - before).toBe(1_000_000);
 });
 
-test('the daily offer moves on by a day with each purchase, and begins anew after a gap', () => {
+test('moves the daily offer on with each purchase, and starts over after a gap', () => {
   const { clock, guest } = arrive();
   const { catalogue } = guest.server;
   const states = (): number[] => {
@@ -95,7 +95,7 @@ test('the daily offer moves on by a day with each purchase, and begins anew afte
   expect(states()).toEqual([1, 2, 2]);
 });
 
-test('a gift code counts once, and only with the proof of the client', () => {
+test("accepts a gift code once, and only with the client's proof", () => {
   const { guest, owns } = arrive();
   const before = owns(51);
   const send = (code: string, salt = API_SALT) =>
@@ -130,7 +130,7 @@ const fillPurses = (hours: number) => {
   return { guest, open };
 };
 
-test('copper that is opened while silver waits counts for the next silver', () => {
+test('counts copper that is opened while silver is ready for the next silver bag', () => {
   const { guest, open } = fillPurses(7);
   const silver = () => {
     guest.send('common', 'C2S_DAILY_GIFT', {});
@@ -140,7 +140,7 @@ test('copper that is opened while silver waits counts for the next silver', () =
   expect([open(2), silver()]).toMatchObject([0, { state: 0, count: 2 }]);
 });
 
-test('each of two silver bags that wait comes once more for a video', () => {
+test('opens each of two ready silver bags a second time for a video', () => {
   const { open } = fillPurses(10);
   expect([1, 2, 3, 4, 5].map(() => open(2))).toEqual([0, 0, 0, 0, 1]);
 });

@@ -6,7 +6,7 @@ import { openServer } from '../open.ts';
 
 const DAY = 86_400_000;
 
-test('each day of login opens tasks; hands count for them, and each gift comes once', () => {
+test('unlocks tasks with each day of login, counts hands for them, and grants each gift once', () => {
   const clock = new SteppedClock();
   const guest = new Guest(openServer({ clock }), 'anna');
   const play = (hands: number): void =>

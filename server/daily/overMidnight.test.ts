@@ -39,7 +39,7 @@ test.each<[what: string, before: (guest: Guest) => void, after: (guest: Guest) =
     },
     (guest) => takeOfTitle(guest, VIDEO),
   ],
-])('%s comes for a video that has run over midnight, once', (_, before, after) => {
+])('grants %s once for a video that ended after midnight', (_, before, after) => {
   const clock = new SteppedClock(END_OF_MONTH - 10 * SECOND);
   const guest = new Guest(openServer({ clock }), 'anna');
   before(guest);
@@ -48,7 +48,7 @@ test.each<[what: string, before: (guest: Guest) => void, after: (guest: Guest) =
   expect(after(guest)).not.toBe(0);
 });
 
-test('a day that is made up by a video over the end of a month counts for the boxes of that month', () => {
+test('counts a day made up by a video at the end of a month for the boxes of that month', () => {
   const clock = new SteppedClock(END_OF_MONTH - 10 * SECOND);
   const guest = new Guest(openServer({ clock }), 'anna');
   const makeUp = (...dates: number[]): number[] => dates.map((date) => signIn(guest, 2, date));
@@ -63,9 +63,9 @@ test('a day that is made up by a video over the end of a month counts for the bo
 });
 
 test.each([
-  ['the offer of the day', 4010],
-  ['the pack for one yuan', 3002],
-])('%s, ordered before midnight and paid after it, is that of the day before', (_, goods) => {
+  ['the daily offer', 4010],
+  ['the flash sale', 3002],
+])('%s ordered before midnight and paid after it counts for the day before', (_, goods) => {
   const clock = new SteppedClock(Date.UTC(2026, 0, 5, 16) - 10 * SECOND);
   const guest = new Guest(openServer({ clock }), 'anna');
   const order = (id = goods): string => guest.order('payorder', id).data!.sn;

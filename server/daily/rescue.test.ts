@@ -20,7 +20,7 @@ const arrive = () => {
   return { clock, guest, owns, get };
 };
 
-test('blood coins for beans: at the price of the room, some packs only so often a day', () => {
+test("sells blood coins for beans at the room's price, and limits some packs per day", () => {
   const { clock, guest, owns, get } = arrive();
   get(BEANS, 1_000_000);
   const buy = (gameType: number, id: number) => guest.call('vizShop exchangeXlCoin', gameType, id);
@@ -37,7 +37,7 @@ test('blood coins for beans: at the price of the room, some packs only so often 
   expect(buy(30, 3)).toBeNull();
 });
 
-test('a bankrupt player pays in diamonds, as long as the others wait for him', () => {
+test('lets a bankrupt player buy coins with diamonds only while the others wait', () => {
   const table = new TestTable({ gameType: 30 });
   const { guest, server, clock } = table;
   const owned = () => server.run(() => [DIAMONDS, BLOOD_COINS].map((id) => countOf(guest.player, id)));
@@ -52,7 +52,7 @@ test('a bankrupt player pays in diamonds, as long as the others wait for him', (
   expect(buy(30, 1)).toBe(TOO_LATE);
 });
 
-test('the discount on coming back to life is one in every room', () => {
+test('gives the full discount on a revival in every room', () => {
   const { info } = arrive().guest.call('vizShop xlBankruptGiftInit') as WebPayload<'vizShop xlBankruptGiftInit'>;
   const dear = Object.values(info)
     .flat()
@@ -64,12 +64,12 @@ test('the discount on coming back to life is one in every room', () => {
 test.each([
   [10, 2_000_000],
   [15, 60_000_000],
-])('the pack of beans brings back into room %d', (gameType, beans) => {
+])('offers a pack of beans that is enough for room %d', (gameType, beans) => {
   const { guest } = arrive();
   expect(guest.call('preference bankrupt', gameType, 1)).toMatchObject({ reward: [{ num: beans }] });
 });
 
-test.each([10, 11, 12, 13, 14, 15])('whoever buys the beans that he lacks for room %d is let in', (gameType) => {
+test.each([10, 11, 12, 13, 14, 15])('lets a player into room %d after buying the missing beans', (gameType) => {
   const { guest } = arrive();
   const { server, player } = guest;
   const room = findRoom(gameType)!;
@@ -84,7 +84,7 @@ test.each([10, 11, 12, 13, 14, 15])('whoever buys the beans that he lacks for ro
   expect(server.run(() => matchmakers.get(server)!.refusalOf(player, room))).toBeNull();
 });
 
-test('whoever has bought too much for his room goes on in the next one, not in the dearest', () => {
+test('moves a player who has bought too much for the room to the next one, not to the most expensive', () => {
   const { guest, get } = arrive();
   const { server, player } = guest;
   server.run(() => (player.data('career').games = 1000));

@@ -3,7 +3,7 @@ import { countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
-test('three shuffles a day are free, the others cost diamonds, and each hand pays once', () => {
+test('shuffles three times a day for free, then for diamonds, and charges each hand once', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   const owned = (): number => server.run(() => countOf(guest.player, 5));

@@ -25,7 +25,7 @@ function open() {
   };
 }
 
-test('a jar fills with wins in a row, within its ten minutes, and is emptied once', () => {
+test('fills a jar with a win streak for ten minutes, and empties it once', () => {
   const { clock, server, guest, play, beans } = open();
   const jar = server.catalogue.get(4202)!;
   const home = () => guest.last('dayActivity', 'S2C_YJG_HOME_INFO')!.plist[1]!;
@@ -54,7 +54,7 @@ test('a jar fills with wins in a row, within its ten minutes, and is emptied onc
   expect([beans() - before, home().isOpen]).toEqual([58_500_000, -1]);
 });
 
-test('the challenge of a jar goes on with the streak that a card has saved, for what is left of its time', () => {
+test("continues the jar's challenge for the rest of its time when a card saves the streak", () => {
   const { clock, server, guest, play } = open();
   const secondsLeft = (): number => {
     guest.send('dayActivity', 'C2S_YJG_HOME_INFO', {});
@@ -80,7 +80,7 @@ test('the challenge of a jar goes on with the streak that a card has saved, for 
   expect(secondsLeft()).toBe(0);
 });
 
-test('the box for ten hands and the lucky box of each hand open once', () => {
+test('opens the box for ten hands and the lucky box of each hand once', () => {
   const { guest, play } = open();
   const ask = () => {
     guest.forget();
@@ -100,7 +100,7 @@ test('the box for ten hands and the lucky box of each hand open once', () => {
   expect(guest.last('common', 'S2C_EXTRA_ADD_REWARD')!.totalCount).toBe(10);
 });
 
-test('beans come out of some boxes a day, however fast somebody plays', () => {
+test('limits the boxes with beans per day, however fast somebody plays', () => {
   const { clock, guest, play, beans } = open();
   const gainOf = (boxes: number): number => {
     const before = beans();
@@ -117,7 +117,7 @@ test('beans come out of some boxes a day, however fast somebody plays', () => {
   expect(gainOf(20)).toBeGreaterThan(0);
 });
 
-test('who comes back after a week gets a reward for each day of login', () => {
+test('gives a player who returns after a week a reward for each day of login', () => {
   const { clock, server, guest } = open();
   const init = (at: Guest) => at.call('vizRecurrence init');
   expect(init(guest)).toBe('活动已结束');
@@ -135,7 +135,7 @@ test('who comes back after a week gets a reward for each day of login', () => {
   expect(init(new Guest(server))).toMatchObject({ status: 1 });
 });
 
-test('a win can be multiplied once: free for a video, then for diamonds, if it is worth them', () => {
+test('multiplies a win once: free for a video, then for diamonds if the win is worth them', () => {
   const { guest, play, beans } = open();
   const turn = (type: number) => {
     guest.send('common', 'C2S_DO_WIN_LOTTERY', { type });
@@ -154,7 +154,7 @@ test('a win can be multiplied once: free for a video, then for diamonds, if it i
   expect([turn(1).errCode, turn(0).errCode]).toEqual([2, 0]);
 });
 
-test('a large win costs more to multiply than the beans would in the shop', () => {
+test('charges more for multiplying a large win than its beans cost in the shop', () => {
   const { server, guest, play } = open();
   server.run(() => (guest.player.data('purse').diamonds = 224));
   const turn = (won: number) => {

@@ -22,7 +22,7 @@ function playerWith(...items: [id: number, num: number][]) {
   return { clock, server, guest, use, has };
 }
 
-test('boxes give what was chosen or drawn, as often as there are boxes', () => {
+test('opens as many boxes as there are, with the chosen or drawn contents', () => {
   const { use, has } = playerWith([71, 2], [70, 3], [74, 25]);
   expect(use(71, 2, 61)).toMatchObject({ errCode: 0, cInfo: [{ id: 61, count: 6 }] });
   expect(use(71, 1, 61).errCode).toBe(2);
@@ -35,11 +35,11 @@ test('boxes give what was chosen or drawn, as often as there are boxes', () => {
 });
 
 test.each([
-  ['too many', 60, 3],
-  ['none', 60, 0],
-  ['fewer than none', 60, -1],
-  ['what is not for sale', 51, 1],
-])('nobody sells %s', (_, id, count) => {
+  ['more than there are', 60, 3],
+  ['no items', 60, 0],
+  ['a negative number', 60, -1],
+  ['an item without a price', 51, 1],
+])('refuses to sell %s', (_, id, count) => {
   const { guest, has } = playerWith([60, 2]);
   const before = has(50);
   guest.send('knapsack', 'C2S_SELL_KNAPSACK', { id, count });
@@ -49,13 +49,13 @@ test.each([
 test.each([
   [93, 78],
   [78, 93],
-])('the time of cards %i and %i adds up under the name of the longer one', (...cards) => {
+])('adds up the time of cards %i and %i, and shows the longer one', (...cards) => {
   const { server, guest } = playerWith(...cards.map((id): [number, number] => [id, 1]));
   const [works] = server.run(() => running(guest.player));
   expect(works).toEqual({ item: 78, end: server.clock.now() + 8 * 24 * 3600_000 });
 });
 
-test('one title card of a kind works at a time, and protects until its time is over', () => {
+test('allows one title card of a kind at a time, and protects the title until it expires', () => {
   const { clock, server, guest, use, has } = playerWith([79, 1], [80, 1], [83, 1], [84, 1]);
   const title = { level: 10, imprint: 0, score: 50 };
   const after = () => server.run(() => soften(guest.player, title));
@@ -71,10 +71,10 @@ test('one title card of a kind works at a time, and protects until its time is o
 });
 
 test.each([
-  ['a piece in each hand', { 51: 1 }, 0, 1, 0],
-  ['nothing while a card works', { 51: 3 }, 1, 1, 3],
-  ['nothing, as there is none', {}, 0, 0, 0],
-])('the card counter takes %s', (_, bag, cards, isShow, left) => {
+  ['one piece per hand', { 51: 1 }, 0, 1, 0],
+  ['nothing while a time card is active', { 51: 3 }, 1, 1, 3],
+  ['nothing if there is none', {}, 0, 0, 0],
+])('the card counter uses up %s', (_, bag, cards, isShow, left) => {
   const table = new TestTable({ seed: 3 });
   table.server.run(() => {
     Object.assign(table.guest.player.data('bag'), { 51: 0 }, bag);

@@ -31,7 +31,7 @@ function open() {
   };
 }
 
-test('a step is told once as it is reached, claimed once, and makes room for the next', () => {
+test('reports a completed step once, grants it once, and opens the next one', () => {
   const { guest, hall, valueOf, claim, did, news } = open();
   const aid = hall().achievementList.find(({ aid: id }) => id >= FIFTY_PLANTED - 4 && id <= FIFTY_PLANTED)!.aid;
   did(Deed.Plant, 11_001, 49);
@@ -49,7 +49,7 @@ test('a step is told once as it is reached, claimed once, and makes room for the
   expect(guest.last('manage', 'S2C_ITEMS_INFO')).toBeDefined();
 });
 
-test('what was so before counts: levels, and games at the tables', () => {
+test('counts levels and hands from before the achievements', () => {
   const { server, guest, hall, claim } = open();
   server.run(() => {
     guest.player.data('farm').exp = 5000;
@@ -59,7 +59,7 @@ test('what was so before counts: levels, and games at the tables', () => {
   expect(hall().achievementList.some(({ nowVal }) => nowVal === 30)).toBe(true);
 });
 
-test('money that comes and goes counts, each kind for itself', () => {
+test('counts gained and spent money of each kind separately', () => {
   const { server, guest, news } = open();
   const { player } = guest;
   server.run(() => award(player, [{ id: 10_000, num: 600 }]));
@@ -69,7 +69,7 @@ test('money that comes and goes counts, each kind for itself', () => {
   expect(news()!.achievementList).toMatchObject([{ nowVal: 9 }]);
 });
 
-test('stages open one after the other by stars', () => {
+test('opens the stages one after another by the number of stars', () => {
   const { server, guest, hall, claim } = open();
   expect(claim(STAGE, 1)).toMatchObject({ errCode: 2 });
   // The steps for spending both currencies and for hands of all games.

@@ -31,7 +31,7 @@ function farmer(exp = 0) {
   return { clock, wait, guest, data };
 }
 
-test('the first entry brings the farm after the reply, then its buildings', () => {
+test('sends the farm after the reply to the first visit, then its buildings', () => {
   const { guest } = farmer();
   const names = guest.heard.map(({ name }) => name.split(' ')[1]);
   const order = ['S2C_MODIFY_MANAGE_NAME', 'S2C_ITEMS_INFO', 'S2C_MANAGE_HALL_INFO', 'S2C_MANAGE_BUILD_INFO'];
@@ -40,7 +40,7 @@ test('the first entry brings the farm after the reply, then its buildings', () =
   expect(bInfo.filter(({ buildId }) => buildId === (Compound as number))).toHaveLength(1);
 });
 
-test('a crop is sown once, ripens, and comes into the warehouse once', () => {
+test('sows a crop once, lets it ripen, and harvests it once', () => {
   const { wait, guest, data } = farmer();
   const plant = (plantId: number, pos = FIELD) => {
     guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId, pos });
@@ -60,7 +60,7 @@ test('a crop is sown once, ripens, and comes into the warehouse once', () => {
   expect(data(() => guest.player.data('bag')[WHEAT])).toBe(85);
 });
 
-test('free speed-ups run out, gold bars pay for the rest', () => {
+test('uses up the free speed-ups first, then charges gold bars', () => {
   const { guest, data } = farmer();
   const speed = (isFree: boolean) => {
     guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId: 1, pos: FIELD });
@@ -75,22 +75,22 @@ test('free speed-ups run out, gold bars pay for the rest', () => {
 });
 
 test.each([
-  ['where nothing stands', HouseOne, FREE, 0],
+  ['on free land', HouseOne, FREE, 0],
   ['on a field', HouseOne, FIELD, 9],
   ['on a road', HouseOne, { posX: 83, posY: 65 }, 9],
-  ['on land that is for sale', HouseOne, { posX: 77, posY: 65 }, 9],
-  ['of water on the lake, which nobody can buy', WaterLilyOne, { posX: 94, posY: 75 }, 0],
-  ['of water on grass', WaterLilyOne, FREE, 9],
-  ['of land on the lake', HouseOne, { posX: 94, posY: 75 }, 9],
-  ['that no table knows', 1, FREE, 2],
-])('a building %s', (_, buildId, pos, errCode) => {
+  ['on locked land', HouseOne, { posX: 77, posY: 65 }, 9],
+  ['a water lily on the lake', WaterLilyOne, { posX: 94, posY: 75 }, 0],
+  ['a water lily on grass', WaterLilyOne, FREE, 9],
+  ['a house on the lake', HouseOne, { posX: 94, posY: 75 }, 9],
+  ['an unknown building', 1, FREE, 2],
+])('checks whether a building can stand there: %s', (_, buildId, pos, errCode) => {
   const { guest, data } = farmer(5000);
   data(() => (guest.player.data('bag')[10000] = 1000));
   guest.send('manage_build', 'C2S_BUILD', { buildId, pos, direction: 0 });
   expect(guest.last('manage_build', 'S2C_BUILD')).toMatchObject({ errCode });
 });
 
-test('whoever is to live in a house under construction takes room, too', () => {
+test('counts the people of houses under construction for the population limit', () => {
   const { guest, data } = farmer(5000);
   data(() => (guest.player.data('bag')[10000] = 1000));
   const places = [FREE, { posX: 81, posY: 70 }, { posX: 80, posY: 71 }, { posX: 81, posY: 71 }];
@@ -101,7 +101,7 @@ test('whoever is to live in a house under construction takes room, too', () => {
   expect(codes).toEqual([0, 0, 0, 8]);
 });
 
-test('a field moves with its crop; the house of the farm stays', () => {
+test("moves a field with its crop, and never removes the farm's house", () => {
   const { guest, data } = farmer();
   guest.send('manage_plant_cmd', 'C2S_PLANT', { plantId: 1, pos: FIELD });
   const move = (buildId: number, oldPos: typeof FIELD, newPos: typeof FIELD) => {
@@ -115,7 +115,7 @@ test('a field moves with its crop; the house of the farm stays', () => {
   expect(guest.last('manage_build', 'S2C_BUILD_OPERATE')!.errCode).toBe(1);
 });
 
-test('a decoration goes into the store and out of it, and is sold once', () => {
+test('stores a decoration, takes it out again, and sells it once', () => {
   const { guest, data } = farmer(5000);
   const flower = { posX: 80, posY: 68 };
   const operate = (operation: number, pos = flower, buildId = SunFlower) => {
@@ -131,7 +131,7 @@ test('a decoration goes into the store and out of it, and is sold once', () => {
 });
 
 // An account that reaches its size limit could not even store the end of a hand.
-test('nothing is kept of buildings that the farmer has not', () => {
+test('stores nothing about buildings that the farmer does not have', () => {
   const { guest, data } = farmer();
   const kept = () => data(() => ({ ...guest.player.data('ledger') }));
   const before = kept();
@@ -141,7 +141,7 @@ test('nothing is kept of buildings that the farmer has not', () => {
   expect(kept()).toEqual(before);
 });
 
-test('income waits for six hours at most, and then grows anew', () => {
+test('collects income for six hours at most, then starts over', () => {
   const { wait, guest } = farmer();
   guest.send('manage_hall_cmd', 'C2S_MANOR_HARVEST_INFO', {});
   wait(24 * 60 * MINUTE);
@@ -154,7 +154,7 @@ test('income waits for six hours at most, and then grows anew', () => {
   expect(guest.last('manage_hall_cmd', 'S2C_PUSH_MANOR_HARVEST')).toMatchObject({ addVal: 100, sumVal: 100 });
 });
 
-test('a mill makes one thing after the other, and stops while its store is full', () => {
+test('a mill makes one product after another, and stops while its store is full', () => {
   const { wait, guest, data } = farmer(5000);
   const pos = { posX: 78, posY: 67 };
   const mill = { factoryId: BuildingID.FeedFactory, pos };
@@ -200,7 +200,7 @@ test('a mill makes one thing after the other, and stops while its store is full'
   expect(data(() => guest.player.data('bag')[13002])).toBe(15);
 });
 
-test('who wants the last second of one thing sped up does not pay for the next, which has begun meanwhile', () => {
+test('does not charge for the next product if the first one finishes before its speed-up arrives', () => {
   const { clock, guest, data } = farmer(5000);
   const [factoryId, gold] = [BuildingID.FeedFactory, 10003];
   const end = Math.floor(clock.now() / 1000) + 1;
@@ -227,7 +227,7 @@ test('who wants the last second of one thing sped up does not pay for the next, 
   ]);
 });
 
-test('three hens come with their farm, more are bought, and each gives one egg for a meal', () => {
+test('a henhouse comes with three hens, sells more, and gives one egg per meal', () => {
   const { wait, guest, data } = farmer(5000);
   const farm = { buildId: BuildingID.ChickenFarm, pos: { posX: 78, posY: 67 } };
   data(() => {
@@ -249,7 +249,7 @@ test('three hens come with their farm, more are bought, and each gives one egg f
   expect(data(() => guest.player.data('bag')[13004])).toBe(1);
 });
 
-test('whatever ends for the player has ended for the server, wherever in a second it began', () => {
+test("counts everything as over that the client's clock shows as over", () => {
   const { clock, guest, data } = farmer(5000);
   const barn = { buildId: BuildingID.ChickenFarm, pos: { posX: 78, posY: 67 }, posIndex: 1 };
   const plot = 922;
@@ -311,7 +311,7 @@ test('whatever ends for the player has ended for the server, wherever in a secon
   expect(codes).toEqual([0, 0, 0, 0, 0]);
 });
 
-test('who is on his farm hears what others achieve', () => {
+test('tells players on their farm what others achieve', () => {
   const { wait, guest, data } = farmer(0);
   const heard = (): string[] =>
     guest.heard.flatMap(({ name, data: told }) =>

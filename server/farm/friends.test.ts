@@ -67,7 +67,7 @@ function friends() {
   return all;
 }
 
-test('no crowd of new accounts hides the application of a friend', () => {
+test("keeps a friend's application in spite of a flood of applications from new accounts", () => {
   const { server, anna, ben } = village();
   server.run(() => (anna.player.data('farm').exp = 1));
   anna.operate(APPLY, ben);
@@ -81,7 +81,7 @@ test('no crowd of new accounts hides the application of a friend', () => {
   expect(ben.pushed.length).toBeLessThanOrEqual(100);
 });
 
-test('an application is made once, accepted once, and ended by either', () => {
+test('makes and accepts an application once, and lets either friend end the friendship', () => {
   const { anna, ben } = village();
   expect([anna.operate(APPLY, anna), anna.operate(APPLY, { uid: 5 }), anna.operate(END, ben)]).toEqual([7, 7, 4]);
   expect([anna.operate(APPLY, ben), anna.operate(APPLY, ben)]).toEqual([0, 2]);
@@ -98,7 +98,7 @@ test('an application is made once, accepted once, and ended by either', () => {
   expect([ben.operate(ACCEPT, anna), anna.operate(APPLY, ben)]).toEqual([4, 0]);
 });
 
-test('who has been ignored twice is not heard again and again', () => {
+test('drops further applications of a farmer who was ignored twice', () => {
   const { clock, anna, ben } = village();
   const answers = Array.from({ length: 10 }, () => {
     const answer = anna.operate(APPLY, ben);
@@ -112,7 +112,7 @@ test('who has been ignored twice is not heard again and again', () => {
   expect(anna.operate(APPLY, ben)).toBe(0);
 });
 
-test('one gift a day for each friend, which arrives even if the friendship ends', () => {
+test('delivers one gift a day for each friend, even if the friendship ends', () => {
   const { anna, ben, clock } = friends();
   expect([anna.give({ uid: 5 }), anna.take(ben)]).toEqual([1, 2]);
   const beans = anna.has(BEANS);
@@ -133,7 +133,7 @@ test('one gift a day for each friend, which arrives even if the friendship ends'
   expect(anna.give(ben)).toBe(2);
 });
 
-test('gifts of several days wait together', () => {
+test('keeps the gifts of several days', () => {
   const { clock, anna, ben } = friends();
   const clovers = (): number => ben.has(CLOVER);
   const before = clovers();
@@ -146,7 +146,7 @@ test('gifts of several days wait together', () => {
   expect([ben.take(anna), ben.take(anna), clovers() - before]).toEqual([0, 1, 3]);
 });
 
-test('nobody lives on the gifts of accounts that are his friends for a moment', () => {
+test('limits the daily gifts, so that accounts befriended for a moment bring no profit', () => {
   const { server, anna } = village();
   for (let number = 0; number < 25; number++) {
     const one = new Farmer(server, `crowd ${number}`);
@@ -159,7 +159,7 @@ test('nobody lives on the gifts of accounts that are his friends for a moment', 
   expect(anna.has(CLOVER)).toBe(20);
 });
 
-test('a friend gives what the other asks for, once, and it is collected once', () => {
+test('lets a friend grant a wish once, and the farmer collect it once', () => {
   const { anna, ben, server } = friends();
   const carl = new Farmer(server, '青山');
   expect(anna.help(ASK, anna.uid, BEANS).errCode).toBe(12);
@@ -177,7 +177,7 @@ test('a friend gives what the other asks for, once, and it is collected once', (
   expect(anna.has(WHEAT)).toBe(before + 24);
 });
 
-test('what a friend has given stands on the first page, however much he asks for later', () => {
+test('shows granted wishes on the first page, however many new ones follow', () => {
   const { clock, anna, ben } = friends();
   ben.server.run(() => award(ben.player, [{ id: WHEAT, num: 24 }]));
   anna.help(ASK, anna.uid, WHEAT);
@@ -193,7 +193,7 @@ test('what a friend has given stands on the first page, however much he asks for
   expect(anna.wishes).toHaveLength(20);
 });
 
-test('who has asked all players near him is shown others', () => {
+test('suggests other farmers once the player has applied to all nearby ones', () => {
   const { server, anna } = village();
   const others = Array.from({ length: 50 }, (_, number) => new Farmer(server, `farmer ${number}`));
   server.run(() => [anna, ...others].forEach(({ player }, i) => (player.data('farm').exp = 1 + i)));
@@ -203,7 +203,7 @@ test('who has asked all players near him is shown others', () => {
   expect(others.slice(20).filter(({ uid }) => batch.includes(uid))).toHaveLength(4);
 });
 
-test('neighbours call on a newcomer, accept, and help when nobody else does, with what his level knows', () => {
+test('neighbours apply to a new farmer, accept applications, and grant wishes that nobody else has granted', () => {
   const { anna, clock } = village();
   anna.send('manage_friend_cmd', 'C2S_GET_FRIEND_ADD_APPLY', { page: 1 });
   const { requestInfos } = anna.last('manage_friend_cmd', 'S2C_RET_FRIEND_ADD_APPLY')!;
@@ -230,7 +230,7 @@ test('neighbours call on a newcomer, accept, and help when nobody else does, wit
   expect([isGiven(WHEAT), isGiven(CAKE)]).toEqual([true, false]);
 });
 
-test('a visitor sees the farm as it is and likes it once', () => {
+test('shows a visitor the current farm, and counts one like', () => {
   const { server, anna, ben } = village();
   const cleo = new Farmer(server, '小溪');
   const visit = (uid: number) => {
@@ -251,7 +251,7 @@ test('a visitor sees the farm as it is and likes it once', () => {
   expect(cleo.last('manage_hall_cmd', 'S2C_PLAYER_LIKE_RESULT')!.likeNum).toBe(2);
 });
 
-test('on no farm of a neighbour do things stand in each other or on closed land', () => {
+test("places no building of a neighbour's farm on another one or on locked land", () => {
   const wrong = neighbours('site').filter((neighbour) => {
     const { buildings, roads, plots } = farmOf(neighbour, Date.UTC(2026, 5, 1));
     const cells = buildings.flatMap((one) => [...cellsOf(rectOf(one))].map(([m, n]) => cellKey(m, n)));
@@ -265,7 +265,7 @@ test('on no farm of a neighbour do things stand in each other or on closed land'
   expect(wrong).toEqual([]);
 });
 
-test('a farmer is found by his farm, by his own name, and by as much of a long name as can be typed', () => {
+test("finds a farmer by the farm's name, the player's name, or the first characters of a long one", () => {
   const { server, anna, ben } = village();
   const carl = new Farmer(server, '豆豆村的小张三丰');
   server.run(() => (ben.player.data('profile').name = '大本'));

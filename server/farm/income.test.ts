@@ -4,7 +4,7 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { LEVELS } from './tables.ts';
 
-test('titles of the card game and of the farm raise the income, each by its own rate and from then on', () => {
+test('titles of the card game and of the farm raise the income from then on, each at its own rate', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'farmer');

@@ -21,7 +21,7 @@ function farmer() {
   return { guest, data, read };
 }
 
-test('planting teaches, and who knows more waits less', () => {
+test('planting brings knowledge, which shortens the waiting time', () => {
   const { guest, data } = farmer();
   data(() => addFields(guest.player));
   data(() => (guest.player.data('knowledge')[FarmKnowledge] = 998));
@@ -44,7 +44,7 @@ test('planting teaches, and who knows more waits less', () => {
   expect(minutes()).toBe(1.9);
 });
 
-test('books are read as far as there is something to learn', () => {
+test('uses up no more books than there are levels to learn', () => {
   const { guest, data, read } = farmer();
   data(() => (guest.player.data('bag')[BOOK] = 10));
   expect([read(AnimalKnowledge, 11).errCode, read(AnimalKnowledge, 0).errCode, read(9, 1).errCode]).toEqual([1, 2, 2]);

@@ -39,7 +39,7 @@ function open(clovers: number) {
   };
 }
 
-test('every prize of the wheel is paid for and won once; then others come', () => {
+test('sells and grants every prize of the wheel once, then brings new ones', () => {
   const { has, look, draw } = open(20);
   const { prizePool } = look();
   expect(new Set(prizePool.map(({ reward }) => reward[0]!.id)).size).toBe(12);
@@ -54,7 +54,7 @@ test('every prize of the wheel is paid for and won once; then others come', () =
   expect(look().rewardOobtained).toEqual([]);
 });
 
-test('nothing is drawn without clovers, nor an odd number of times', () => {
+test('refuses to draw without clovers, or an invalid number of times', () => {
   const { look, draw, has } = open(0);
   look();
   // The first visit gives enough clover for three draws.
@@ -62,7 +62,7 @@ test('nothing is drawn without clovers, nor an odd number of times', () => {
   expect(has(CLOVER)).toBe(6);
 });
 
-test('other prizes come in time, for three videos a day, or for the time that is left', () => {
+test('brings new prizes when the time is up, for three videos a day, or for gold bars', () => {
   const { wait, look, renew, give, has } = open(0);
   const first = look();
   expect([1, 2, 3, 4].map(() => renew(true).errCode)).toEqual([0, 0, 0, 1]);
@@ -78,7 +78,7 @@ test('other prizes come in time, for three videos a day, or for the time that is
   expect(look().prizePool).not.toEqual(second.prizePool);
 });
 
-test('with a warehouse that has no room for a prize nothing is drawn, not even what would fit', () => {
+test('refuses to draw while the warehouse has no room for the largest prize', () => {
   const { give, look, draw, has } = open(100);
   look();
   give(11_001, 84);

@@ -50,18 +50,18 @@ function open({ isBuilt = true } = {}) {
   };
 }
 
-test('what animals give stands on the shelves as soon as their farm can be built', () => {
+test('offers animal products as soon as the barn can be built', () => {
   const [EGG, MILK, WOOL] = [13_004, 13_005, 13_006];
   const offered = [7, 8, 11, 12].map((level) => [EGG, MILK, WOOL].filter(openedAt(level)));
   expect(offered).toEqual([[], [MILK], [EGG, MILK], [EGG, MILK, WOOL]]);
 });
 
-test('nobody buys at a market that he has not built', () => {
+test('refuses purchases before the market is built', () => {
   const { look, buy } = open({ isBuilt: false });
   expect(look().shops.map(({ sid }) => buy(sid).errCode)).toEqual([1, 1, 1, 1, 1, 1]);
 });
 
-test('each shelf sells once for its price, and is stocked anew in time, for gold bars or three videos a day', () => {
+test('sells each shelf once, and restocks in time, for gold bars or for three videos a day', () => {
   const { wait, has, look, buy, restock } = open();
   const { shops } = look();
   expect(shops).toHaveLength(6);
@@ -81,7 +81,7 @@ test('each shelf sells once for its price, and is stocked anew in time, for gold
   expect(look().shops.every(({ buyCnt }) => buyCnt === 0)).toBe(true);
 });
 
-test('the merchant looks for a coupon or while he is hired, and rests after a sale', () => {
+test('the merchant searches for a coupon or while hired, and rests after a sale', () => {
   const { wait, give, buy, search, hire } = open();
   expect(search(1, WHEAT).errCode).toBe(2);
   expect(search(2, WHEAT).errCode).toBe(3);
@@ -97,7 +97,7 @@ test('the merchant looks for a coupon or while he is hired, and rests after a sa
   expect(hire(5)).toMatchObject({ errCode: 1 });
 });
 
-test('who buys what has just been cleared away hears what lies there now', () => {
+test('shows the new goods to a player who tries to buy one that was just replaced', () => {
   const { wait, look, buy, told } = open();
   const [first] = look().shops;
   wait(61);

@@ -58,7 +58,7 @@ function open() {
   };
 }
 
-test('tasks of the day bring points once, more of them with the advanced pass', () => {
+test('grants points for daily tasks once, and more with the advanced pass', () => {
   const { look, wait, did, lit, buyPass, finish } = open();
   expect(look()).toMatchObject({ index: 1, passLv: 0, passExp: 0, passType: 1 });
   did(Deed.WinClassic, 5);
@@ -73,7 +73,7 @@ test('tasks of the day bring points once, more of them with the advanced pass', 
   expect(finish(LOGIN)).toMatchObject({ errCode: 0, newPassExp: 40 });
 });
 
-test('what the tasks of a day have brought counts at its end, also for a season that ends with it', () => {
+test('credits completed daily tasks at the end of the day, even if the season ends with it', () => {
   const { look, wait, did, buyPass, letters } = open();
   buyPass();
   did(Deed.WinClassic, 5);
@@ -86,7 +86,7 @@ test('what the tasks of a day have brought counts at its end, also for a season 
   expect(look()).toMatchObject({ passLv: 0, passExp: 0 });
 });
 
-test('each level gives its rewards once, the second track to holders of the advanced pass', () => {
+test("grants each level's rewards once, those of the second track only with the advanced pass", () => {
   const { claim, buyPass, has } = open();
   const gold = has(GOLD);
   expect(claim(0, NORMAL)).toMatchObject({ errCode: 0, reward: [{ id: GOLD, cnt: 10 }] });
@@ -97,7 +97,7 @@ test('each level gives its rewards once, the second track to holders of the adva
   expect(claim(0, ADVANCED)).toMatchObject({ errCode: 0, reward: [{ id: 32_002, cnt: 1 }] });
 });
 
-test('a skin that a later season brings again is worth its price', () => {
+test('replaces a skin that the player already has by its price', () => {
   const { claim, buyPass, has, wait, give, buy } = open();
   give({ id: DIAMONDS, num: 10_000 });
   const claimSkin = () => {
@@ -111,7 +111,7 @@ test('a skin that a later season brings again is worth its price', () => {
   expect(has(33_002)).toBe(1);
 });
 
-test('levels cost diamonds by whole units, up to the last one', () => {
+test('sells levels for diamonds in whole units, up to the last one', () => {
   const { look, give, has, buy, finish } = open();
   finish(LOGIN);
   give({ id: DIAMONDS, num: 10_000 });
@@ -124,7 +124,7 @@ test('levels cost diamonds by whole units, up to the last one', () => {
   expect(look()).toMatchObject({ passLv: 30, passExp: 0 });
 });
 
-test('privileges work until the season ends; the next one begins anew', () => {
+test("ends the pass's privileges with its season, and starts the next season from zero", () => {
   const { look, act, player, wait, give, buy, buyPass, claim } = open();
   const income = () => act(() => privilegeOf(player, Privilege.Income));
   const room = () => act(() => warehouseLoads(player));
@@ -146,7 +146,7 @@ test('privileges work until the season ends; the next one begins anew', () => {
   expect(room()[1]).toBe(plain);
 });
 
-test('what was reached and not taken comes by mail with the next season, the second track to its holders', () => {
+test('sends unclaimed rewards by mail with the next season, those of the second track only with the advanced pass', () => {
   const { wait, give, buy, buyPass, claim, letters } = open();
   give({ id: DIAMONDS, num: 1000 });
   buy(1);
@@ -165,7 +165,7 @@ test('what was reached and not taken comes by mail with the next season, the sec
   expect(letters()).toHaveLength(1);
 });
 
-test('a pass that was ordered on the last evening of a season and is paid after it brings what that one had reached', () => {
+test('applies a pass that is paid after the end of a season to the season in which it was ordered', () => {
   const { wait, give, buy, buyPass, letters, look } = open();
   give({ id: DIAMONDS, num: 1000 });
   buy(1);

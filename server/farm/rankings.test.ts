@@ -19,7 +19,7 @@ function open() {
   return { clock, server, guest, board, earn };
 }
 
-test('a farmer enters a board at its threshold and climbs among the neighbours', () => {
+test("lists a farmer from the board's threshold on, and ranks players among neighbours", () => {
   const { guest, board, earn } = open();
   expect(board(LEVEL).rankInfos!.selfInfo).toMatchObject({ rank: -1, score: 1, manorName: '桃花小院' });
   earn(200);
@@ -36,7 +36,7 @@ test('a farmer enters a board at its threshold and climbs among the neighbours',
   expect(board(6)).toMatchObject({ errCode: -1 });
 });
 
-test('the places of a week bring a mail in the next one, once', () => {
+test('sends the prizes of a week by mail once, in the next week', () => {
   const { clock, server, guest, earn } = open();
   earn(4_000_000);
   const letters = (): string[] =>
@@ -51,7 +51,7 @@ test('the places of a week bring a mail in the next one, once', () => {
   expect(letters()).toEqual(['庄园等级榜奖励']);
 });
 
-test('who was first at the end of the week gets the first prize, whoever comes first in the next one', () => {
+test('gives the first prize to the leader at the end of the week, whoever logs in first afterwards', () => {
   const { clock, server, guest } = open();
   const late = new Guest(server, 'late');
   const like = (who: Guest, likes: number): void => server.run(() => void (who.player.data('visits').likes = likes));
@@ -67,7 +67,7 @@ test('who was first at the end of the week gets the first prize, whoever comes f
   expect(places.map((texts) => texts.join('').match(/点赞榜中获得第(\d)名/)?.[1])).toEqual(['1', '2']);
 });
 
-test('a thousand others who come on Sunday take nobody his place, and no likes of theirs make one', () => {
+test('keeps the ranking in spite of a thousand new accounts and their likes', () => {
   const { clock, server, guest, board, earn } = open();
   earn(4_000_000);
   guest.enter();
@@ -84,7 +84,7 @@ test('a thousand others who come on Sunday take nobody his place, and no likes o
   expect(server.run(() => guest.player.data('mail').letters.map(({ title }) => title))).toContain('庄园等级榜奖励');
 });
 
-test('where others may connect, nobody comes onto the board by accounts of his own', () => {
+test('counts no likes from other accounts at the same address on a shared server', () => {
   const server = openServer({ clock: new SteppedClock(), isShared: true });
   const [alone, liked] = ['alone', 'liked'].map((name) => new Guest(server, name)) as [Guest, Guest];
   for (const { player } of [alone, liked]) server.run(() => (player.data('farm').name = `庄园${player.uid}`));

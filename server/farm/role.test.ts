@@ -6,7 +6,7 @@ import { openServer } from '../open.ts';
 const GOLD = 10_003;
 const [PAID, VIDEO] = [1, 2];
 
-test('a farm changes its name once for a video, then for gold bars, and never to one that is taken', () => {
+test('renames a farm once for a video, then for gold bars, and never to a name that is taken', () => {
   const server = openServer();
   const [farmer, neighbour] = ['farmer', 'neighbour'].map((name) => new Guest(server, name)) as [Guest, Guest];
   const rename = (guest: Guest, type: number, name: string): number => {
@@ -38,7 +38,7 @@ test('a farm changes its name once for a video, then for gold bars, and never to
   expect(server.run(() => [farmer.player.data('farm').name, countOf(farmer.player, GOLD)])).toEqual(['明月里', 40]);
 });
 
-test('no farm is opened under a name that another one has, that nobody may have, or that looks like one', () => {
+test('refuses the name of a new farm if it is taken, forbidden, or looks like another one', () => {
   const server = openServer();
   const names = ['桃花源', '桃花源', '桃花\u200B源', '官方客服', '桃花源2'].map((name, index) => {
     const guest = new Guest(server, `farmer ${index}`);

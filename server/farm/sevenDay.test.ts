@@ -30,7 +30,7 @@ function open() {
   };
 }
 
-test('each day opens its tasks, and ten days after the first login all is over', () => {
+test('unlocks tasks each day, and ends ten days after the first login', () => {
   const { clock, guest, home, claim } = open();
   guest.enter();
   expect(home().homeData).toMatchObject({ openDay: 1, activeVal: 0, activeId: [] });
@@ -52,7 +52,7 @@ test('each day opens its tasks, and ten days after the first login all is over',
   expect(feature).toMatchObject({ status: 0 });
 });
 
-test('what was done before the first day does not count', () => {
+test('ignores deeds from before the first day', () => {
   const { server, guest, home } = open();
   const harvests = (): number => Number(home().homeData!.taskList.find(({ tid }) => tid === FIVE_HARVESTS)!.nowVal);
   server.run(() => {
@@ -65,7 +65,7 @@ test('what was done before the first day does not count', () => {
   expect(guest.last('manage_hall_cmd', 'S2C_REDDOT_INFO')!.tipsIds).toEqual([8]);
 });
 
-test('a chest opens at its points, once', () => {
+test('opens a chest at its points, once', () => {
   const { server, guest, claim, home } = open();
   home();
   server.run(() => (guest.player.data('sevenDay').tasks = Array.from({ length: 47 }, (_, i) => i + 1)));
@@ -78,7 +78,7 @@ test('a chest opens at its points, once', () => {
   expect(server.run(() => guest.player.data('bag')[21_231])).toBe(1);
 });
 
-test('what was earned and not claimed comes by mail after the end, once', () => {
+test('sends unclaimed rewards by mail after the end, once', () => {
   const { clock, server, guest, home } = open();
   guest.enter();
   server.run(() => {
@@ -102,7 +102,7 @@ test('what was earned and not claimed comes by mail after the end, once', () => 
   expect(letters()).toMatchObject([{ claimed: false, goods }]);
 });
 
-test('whoever was here after the end when nobody sent such mail gets none for what he has done since', () => {
+test('mails no rewards for deeds after the end', () => {
   const { clock, server, guest } = open();
   server.run(() => (guest.player.data('sevenDay').day += 12));
   clock.advance(20 * DAY);

@@ -36,7 +36,7 @@ function open(database = new AccountsDatabase()) {
 
 const worn = ({ inUseSkins }: { inUseSkins: readonly { skinId: number }[] }) => inUseSkins.map(({ skinId }) => skinId);
 
-test('a skin is bought once, worn, seen by visitors, and still there after a restart', () => {
+test('sells a skin once, puts it on, shows it to visitors, and keeps it after a restart', () => {
   const database = new AccountsDatabase();
   const { give, has, look, buy, wear, guest } = open(database);
   expect([worn(look(2)), worn(look(1))]).toEqual([[PLAIN_HOUSE, 32_001, 33_001, 34_001], [21_101]]);
@@ -55,18 +55,18 @@ test('a skin is bought once, worn, seen by visitors, and still there after a res
 });
 
 test.each([
-  ['an unknown one', 2, 99, 2],
+  ['an unknown skin', 2, 99, 2],
   ['clothes as a house', 2, 21_132, 2],
   ['a kind that does not exist', 7, BEACH_HOUSE, 1],
-  ['what only a title brings', 2, RED_HOUSE, 3],
+  ['a skin that only a title brings', 2, RED_HOUSE, 3],
   ['clothes of the other gender', 1, 21_232, 3],
-])('%s is not for sale', (_, type, id, code) => {
+])('refuses to sell %s', (_, type, id, code) => {
   const { give, buy, has } = open();
   give(GOLD, 1000);
   expect([buy(type, id), has(GOLD)]).toEqual([code, 1000]);
 });
 
-test('who changes his gender wears the clothes of the other one, also those that he has bought', () => {
+test("changes the clothes with the player's gender, including bought ones", () => {
   const { give, look, wear, buy, guest } = open();
   const change = (sex: number): number => {
     give(GENDER_CARD);
@@ -79,7 +79,7 @@ test('who changes his gender wears the clothes of the other one, also those that
   expect([look(1).canBuySkins, buy(1, 21_132)]).toEqual([[21_133], 3]);
 });
 
-test('the courtyard of a title brings the clothes of that title', () => {
+test("grants a title's clothes with its courtyard", () => {
   const { give, wear } = open();
   expect(wear(TITLE_SHIRT)).toBe(2);
   give(RED_HOUSE);

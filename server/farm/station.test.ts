@@ -59,7 +59,7 @@ type Order = ReturnType<ReturnType<typeof open>['orders']>[number];
 const asked = (orders: readonly Order[]): number[] =>
   orders.flatMap(({ needItems }) => needItems.map(({ id }) => Number(id)));
 
-test('without a station nobody orders; customers ask only for what this farm can make', () => {
+test('brings orders only with a station, and only for goods that the farm can make', () => {
   expect(open(9, [Farmland]).board()).toMatchObject({ errCode: -1, stationInfo: null });
   const wheat = open(3, [Farmland, Goods]);
   expect(new Set(asked(wheat.orders()))).toEqual(new Set([WHEAT]));
@@ -70,7 +70,7 @@ test('without a station nobody orders; customers ask only for what this farm can
   expect([...seen].every((id) => [11_001, 11_002, 11_003, 11_004, 13_005].includes(id))).toBe(true);
 });
 
-test('nobody asks for more bread than a bakery makes in two goes', () => {
+test('never orders more bread than a bakery makes in two runs', () => {
   const { orders, handle, wait } = open(38, [Farmland, Goods, Bakery]);
   const seen = Array.from({ length: 40 }, () => {
     wait(10 * MINUTE);
@@ -80,7 +80,7 @@ test('nobody asks for more bread than a bakery makes in two goes', () => {
   expect(Math.max(...loaves.map(({ cnt }) => Number(cnt)))).toBe(6);
 });
 
-test('an order takes its goods, pays more than the warehouse, and another one takes its place', () => {
+test("takes an order's goods, pays more than the warehouse, and brings the next order", () => {
   const { orders, give, has, handle, deeds } = open(9, [Farmland, Goods]);
   const [first, second] = orders() as [Order, Order];
   expect(handle(first.id, 3).errCode).toBe(2);
@@ -99,7 +99,7 @@ test('an order takes its goods, pays more than the warehouse, and another one ta
   expect(deeds.filter((deed) => deed === Deed.Order)).toHaveLength(1);
 });
 
-test('after a discarded order the next one comes in time, for gold bars or for some videos a day', () => {
+test('replaces a discarded order in time, for gold bars, or for a few videos a day', () => {
   const { orders, give, has, handle, hurry, wait } = open(9, [Farmland, Goods]);
   const discard = (): number => handle(orders().find(({ status }) => status === 1)!.id, 4).orderInfo!.id;
   const [first] = orders() as [Order];
@@ -115,7 +115,7 @@ test('after a discarded order the next one comes in time, for gold bars or for s
   expect(orders().every(({ status }) => status === 1)).toBe(true);
 });
 
-test('rewards of the day are paid once, boxes come opened, and the next day begins anew', () => {
+test('grants the rewards of the day once, opens their boxes, and starts over on the next day', () => {
   const { board, orders, give, has, handle, claim, wait } = open(9, [Farmland, Goods]);
   expect([claim(1).errCode, claim(99).errCode]).toEqual([3, 1]);
   for (let i = 0; i < 3; i++) {

@@ -36,7 +36,7 @@ function open() {
   };
 }
 
-test('the main line gives one task after the other, each reward once', () => {
+test('gives the tasks of the main line one after another, and each reward once', () => {
   const { server, guest, claim, hall, did } = open();
   const [first] = hall().mTaskList.filter(({ taskType }) => taskType === MAIN);
   const beans = (): number => server.run(() => guest.player.data('purse').beans);
@@ -52,7 +52,7 @@ test('the main line gives one task after the other, each reward once', () => {
   expect(beans() - before).toBe(50_000);
 });
 
-test('who comes has logged in, once a day', () => {
+test('counts one login a day', () => {
   const { clock, guest, hall } = open();
   const logins = (): number[][] =>
     [LOGIN_TODAY, LOGIN_THREE_DAYS].map((id) => [...hall().mTaskList.find(({ taskId }) => taskId === id)!.vals]);
@@ -70,7 +70,7 @@ test('who comes has logged in, once a day', () => {
   ]);
 });
 
-test('who stands on the farm at midnight has been there on the new day, once', () => {
+test('counts a visit on the new day for a player who is on the farm at midnight, once', () => {
   const { clock, guest, hall } = open();
   guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花' });
   const entries = () => {
@@ -82,7 +82,7 @@ test('who stands on the farm at midnight has been there on the new day, once', (
   expect([entries(), entries()]).toEqual([1, 1]);
 });
 
-test('points of the day open its chests, and the next day begins anew', () => {
+test('opens chests at the points of the day, and starts over on the next day', () => {
   const { clock, guest, claim, hall, did } = open();
   const chest = hall().cycleTaskList.find(({ taskType }) => taskType === DAY_CHEST)!;
   const points = Number(chest.vals[1]);
@@ -101,7 +101,7 @@ test('points of the day open its chests, and the next day begins anew', () => {
   expect(hall().mTaskList.find(({ taskId }) => taskId === ready[0]!.taskId)).toMatchObject({ state: 0 });
 });
 
-test('only players whose host has a game club are asked to visit it', () => {
+test('asks only players whose host has a game club to visit it', () => {
   const { server, guest, hall } = open();
   const VISIT = 3002;
   const visit = () => hall().mTaskList.find(({ taskId }) => taskId === VISIT)?.vals;
@@ -112,7 +112,7 @@ test('only players whose host has a game club are asked to visit it', () => {
   expect(visit()).toEqual([0, 1]);
 });
 
-test('a task of sowing counts what grows already', () => {
+test('counts growing crops for a task about sowing', () => {
   const { server, guest, claim, hall } = open();
   const [ploughing, sowing, WHEAT_SEED] = [1, 2, 1];
   server.run(() => {

@@ -42,20 +42,20 @@ test.each<[string, number, 'roadList' | 'terrainList', Entry, number]>([
   ['a road on free land', 5000, 'roadList', [COBBLES, PLACE, [80, 70], [80, 71]], 0],
   ['a road of a higher level', 0, 'roadList', [DIRT, PLACE, [80, 70]], 1],
   ['a road on a field', 5000, 'roadList', [COBBLES, PLACE, [80, 65]], 1],
-  ['a road on land that is for sale', 5000, 'roadList', [COBBLES, PLACE, [80, 70], [77, 65]], 1],
+  ['a road on locked land', 5000, 'roadList', [COBBLES, PLACE, [80, 70], [77, 65]], 1],
   ['a sidewalk on a road', 5000, 'roadList', [STONE, PLACE, [83, 61]], 1],
   ['a house in place of a road', 5000, 'roadList', [10004, PLACE, [80, 70]], 1],
   ['grass in place of a road', 5000, 'roadList', [GRASS, PLACE, [80, 70]], 1],
   ['water below a road', 5000, 'terrainList', [WATER, PLACE, [83, 61]], 1],
   ['water on free land', 5000, 'terrainList', [WATER, PLACE, [80, 70]], 0],
   ['nothing at all', 0, 'roadList', [COBBLES, PLACE], 0],
-])('%s', (_, exp, layer, entry, errCode) => {
+])('checks painted tiles: %s', (_, exp, layer, entry, errCode) => {
   const { paint, at } = farmer(exp);
   expect(paint(layer, entry)).toBe(errCode);
   if (errCode) expect([at('roads', 80, 70), at('ground', 80, 70)]).toEqual([undefined, undefined]);
 });
 
-test('what is painted is there after the next login, and what is taken away is not', () => {
+test('keeps painted and removed tiles after the next login', () => {
   const { guest, paint, at } = farmer();
   expect(paint('roadList', [COBBLES, PLACE, [80, 70], [80, 71]])).toBe(0);
   expect(paint('roadList', [COBBLES, REMOVE, [80, 70]], [DIRT, PLACE, [80, 70]])).toBe(0);
@@ -68,7 +68,7 @@ test('what is painted is there after the next login, and what is taken away is n
   expect(terrainList).toMatchObject([{ bId: WATER, posList: [{ posX: 81, posY: 70 }] }]);
 });
 
-test('a task of the main line hears of every road that comes or goes, however many were laid before', () => {
+test('updates a task about roads whenever one is added or removed', () => {
   const { guest, paint } = farmer();
   guest.server.run(() => {
     guest.player.data('bag')[10000] = 10_000;

@@ -11,7 +11,7 @@ const REPUTATION = 10_006;
 const BEANS = 50;
 const DAY = 86_400_000;
 
-test('a title is earned step by step; its rewards come once, the daily ones every day', () => {
+test("grants a title's promotion rewards once, and its daily rewards every day", () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'farmer');
@@ -62,7 +62,7 @@ test('a title is earned step by step; its rewards come once, the daily ones ever
   expect([codes, letters().length]).toEqual([[0], 1]);
 });
 
-test('a daily reward that was taken does not come by mail at midnight as well', () => {
+test('does not mail a daily reward that was claimed', () => {
   const clock = new SteppedClock();
   const guest = new Guest(openServer({ clock }), 'farmer');
   guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });
@@ -75,7 +75,7 @@ test('a daily reward that was taken does not come by mail at midnight as well', 
   expect((guest.call('VizWx.getMail') as Mail[]).filter(({ title }) => title === '身份奖励')).toEqual([]);
 });
 
-test('who rises on without a look at his rewards can still take them', () => {
+test('keeps the promotion rewards of earlier titles claimable', () => {
   const server = openServer();
   const guest = new Guest(server, 'farmer');
   guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });
@@ -87,7 +87,7 @@ test('who rises on without a look at his rewards can still take them', () => {
   expect([claim(PROMOTION, 1), claim(PROMOTION, 1), claim(PROMOTION, 3), claim(DAILY, 1)]).toEqual([0, 2, 1, 1]);
 });
 
-test('trees make a farm finer while they stand', () => {
+test("counts trees for the farm's beauty while they stand", () => {
   const server = openServer();
   const guest = new Guest(server, 'farmer');
   guest.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '桃花源' });

@@ -26,7 +26,7 @@ function open() {
   };
 }
 
-test('goods are traded at the prices of the table, as many as there are and as fit in', () => {
+test('trades as many goods as there are and as fit in, at the prices of the config table', () => {
   const { trade, give, has } = open();
   give({ id: WHEAT, num: 10 }, { id: GOLD, num: 100 });
   const [money, gold] = [has(MONEY), has(GOLD)];
@@ -47,7 +47,7 @@ test('goods are traded at the prices of the table, as many as there are and as f
   expect(has(GOLD)).toBe(gold - 14);
 });
 
-test('a larger warehouse takes its materials', () => {
+test('takes the materials for a larger warehouse', () => {
   const { extend, give, has } = open();
   expect(extend()).toMatchObject({ errCode: 3, kinfo: { level: 1 } });
   give({ id: 14_006, num: 1 }, { id: 14_007, num: 1 }, { id: 14_008, num: 2 });

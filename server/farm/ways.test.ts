@@ -36,7 +36,7 @@ test.each([
   ['bakery', 24, madeIn(BuildingID.Bakery)],
   ['textile mill', 28, madeIn(BuildingID.TextileMill)],
   ['clothing factory', 29, madeIn(BuildingID.ClothingFactory)],
-] as const)('who is sent to this way finds there what he looks for: %s', (_, way, gives) => {
+] as const)('each item can be obtained where the game sends the player for it: %s', (_, way, gives) => {
   const promised = [...ITEMS.values()].filter(({ pathId }) => (pathId as readonly number[]).includes(way));
   expect(promised.filter(({ itemId }) => !gives.includes(itemId)).map(({ name }) => name)).toEqual([]);
 });

@@ -65,7 +65,7 @@ function playHand(): MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'> {
   throw new Error('the hand has no end');
 }
 
-test('who has tried too many numbers still opens a room of his own, and comes back to the one in which he sits', () => {
+test('lets a player who has tried too many numbers create a room and return to the own one', () => {
   const tryAll = (guest: Guest): void => {
     for (let number = 1; number <= 10; number++) enter(guest, number);
   };
@@ -78,7 +78,7 @@ test('who has tried too many numbers still opens a room of his own, and comes ba
   expect([enter(ben!, number), enter(cleo!, number)]).toEqual([0, 1]);
 });
 
-test('friends find each other by number; the free seat is taken once they are ready', () => {
+test('friends join a room by its number; once they are ready, a bot takes the free seat', () => {
   const number = open();
   expect(number).toBeGreaterThan(99_999);
   expect([enter(ben!, 1), enter(ben!, number)]).toEqual([1, 0]);
@@ -92,7 +92,7 @@ test('friends find each other by number; the free seat is taken once they are re
   expect(anna!.names).toContain('common S2C_START_GAME');
 });
 
-test('a friend who comes in the middle of a series plays on with the cards of a bot, and begins at 0 points', () => {
+test("a friend who joins in the middle of a series takes over a bot's cards and starts with 0 points", () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
@@ -115,7 +115,7 @@ test('a friend who comes in the middle of a series plays on with the cards of a 
   expect(table.seatOf(cleo!.uid)).toBe(seat);
 });
 
-test('a friend who comes between two hands of a series takes the seat of a computer player, and is waited for', () => {
+test("a friend who joins between two hands takes a bot's seat, and the others wait", () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
@@ -157,7 +157,7 @@ test('deals to two friends who are ready within four minutes, also when others c
   expect(anna!.names).toContain('common S2C_START_GAME');
 });
 
-test('a computer player makes room for a friend', () => {
+test('a bot makes room for a friend', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
@@ -168,7 +168,7 @@ test('a computer player makes room for a friend', () => {
   expect(new Set(sitters.map((sitter) => sitter!.uid))).toEqual(new Set([anna!, ben!, cleo!].map(({ uid }) => uid)));
 });
 
-test('the points of a series add up, and money stays out of it', () => {
+test("adds up the points of a series without touching the players' money", () => {
   open();
   const purse = () => server.run(() => anna!.player.data('purse').beans);
   const beans = purse();
@@ -204,7 +204,7 @@ test('the points of a series add up, and money stays out of it', () => {
   expect(playHand().tSeats).toHaveLength(1);
 });
 
-test('who has brought a friend is thanked for it once they have played three hands here', () => {
+test('thanks a player for an invited friend after three hands in a friend room', () => {
   ben!.call('dayInvite newHelp', anna!.uid, '');
   enter(ben!, open());
   const thanks = [1, 2, 3].map(() => {
@@ -215,14 +215,14 @@ test('who has brought a friend is thanked for it once they have played three han
   expect(thanks).toMatchObject([0, 0, 1].map((exchangeTimes) => ({ exchangeTimes })));
 });
 
-test('friends see at once what one of them has got', () => {
+test('shows friends at once when one of them receives money', () => {
   enter(ben!, open());
   const { beans } = server.run(() => ({ ...anna!.player.data('purse') }));
   server.run(() => give(anna!.player, { beans: 1000, diamonds: 5 }));
   expect(ben!.last('common', 'S2C_UPDATE_MONEY')).toMatchObject({ uid: anna!.uid, type: 0, money: beans + 1000 });
 });
 
-test('whoever comes back finds the running hand, and the others did not have to wait', () => {
+test('shows the running hand after a reconnect, without having delayed the others', () => {
   const number = open({ ...TERMS, recordCard: 1, shuffleCards: 1 });
   enter(ben!, number);
   ready(anna!, ben!);
@@ -239,7 +239,7 @@ test('whoever comes back finds the running hand, and the others did not have to 
   expect(ben!.last('common', 'S2C_REMEMBERCARD_INFO')!.otherCards).toHaveLength(cards - priCards!.length);
 });
 
-test('whoever comes back knows the hands of the series: a vote may end it before the next result', () => {
+test('sends the hands of the series after a reconnect, as a vote may end it before the next result', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
@@ -255,7 +255,7 @@ test('whoever comes back knows the hands of the series: a vote may end it before
 test.each([
   ['two agree', [1, 1], 0],
   ['two refuse', [2, 2], 2],
-])('in a series leaving takes a vote: %s', (_, [first, second], retCode) => {
+])('requires a vote for leaving a series: %s', (_, [first, second], retCode) => {
   const number = open();
   enter(ben!, number);
   enter(cleo!, number);
@@ -271,7 +271,7 @@ test.each([
   expect(tableOf(server, anna!.uid) === undefined).toBe(retCode === 0);
 });
 
-test('alone with computer players, one vote is enough; a friend is asked first', () => {
+test('one vote is enough with bots alone; a connected friend is asked first', () => {
   const number = open();
   enter(ben!, number);
   ready(anna!, ben!);
@@ -298,7 +298,7 @@ function begin(terms = TERMS): number {
   return number;
 }
 
-test('who is left alone in a series leaves at once, and nobody makes up for the hand that he ends', () => {
+test('the last player of a series leaves at once, without a refund for the hand', () => {
   begin();
   const letters = (): number => server.run(() => anna!.player.data('mail').letters.length);
   const before = letters();
@@ -312,7 +312,7 @@ test('who is left alone in a series leaves at once, and nobody makes up for the 
   expect(letters()).toBe(before);
 });
 
-test('two who both want to end the series have agreed', () => {
+test('two votes to end the series count as agreement', () => {
   begin();
   vote(anna!);
   vote(anna!);
@@ -334,7 +334,7 @@ test.each([
   expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode });
 });
 
-test('the ranking waits for whoever comes back, the next series begins at nothing, and the owner goes alone', () => {
+test('keeps the ranking for players who were away, starts the next series at 0, and lets the owner leave alone', () => {
   begin({ ...TERMS, pCount: 1 });
   playHand();
   const comeBack = () => {
@@ -355,7 +355,7 @@ test('the ranking waits for whoever comes back, the next series begins at nothin
   expect([anna!, ben!].map(({ uid }) => tableOf(server, uid) === undefined)).toEqual([true, false]);
 });
 
-test('a new series is for those who want it: who has closed the page makes room for a friend', () => {
+test('a friend who has closed the page makes room for another one before a new series', () => {
   const number = begin({ ...TERMS, pCount: 1 });
   playHand();
   ben!.leave();
@@ -381,7 +381,7 @@ test('keeps the seat of a friend who is away at the end of a series for 20 secon
   expect(ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')?.endSeats).toHaveLength(3);
 });
 
-test('a guest who does not get ready keeps the others for a minute, also when he comes again', () => {
+test('waits a minute for a guest who is not ready, even if the guest leaves and returns', () => {
   const number = open();
   for (const guest of [ben!, cleo!]) enter(guest, number);
   ready(anna!, ben!);
@@ -407,7 +407,7 @@ test.each([
       playHand();
     },
   ],
-])('a guest who is ready does not send the others out of their room: %s', (_, gather) => {
+])('a ready guest does not send the others out of their room: %s', (_, gather) => {
   gather();
   const table = tableOf(server, anna!.uid)!;
   const isIn = ({ uid }: Guest): boolean => tableOf(server, uid) === table;
@@ -423,7 +423,7 @@ test.each([
   expect([table.state.phase, isIn(ben!)]).toEqual(['hand', false]);
 });
 
-test('a guest who is ready leaves the owner time to share the number', () => {
+test('gives the owner time to share the number after a guest is ready', () => {
   enter(cleo!, open());
   const { number } = tableOf(server, anna!.uid)!;
   anna!.leave();
@@ -432,7 +432,7 @@ test('a guest who is ready leaves the owner time to share the number', () => {
   expect(tableOf(server, anna!.uid)?.number).toBe(number);
 });
 
-test('the first hand waits a minute for the owner who is ready and shares the number', () => {
+test('waits a minute with the first hand for a ready owner who shares the number', () => {
   const number = open();
   ready(anna!);
   anna!.leave();
@@ -445,7 +445,7 @@ test('the first hand waits a minute for the owner who is ready and shares the nu
   expect([state.phase, tableOf(server, anna!.uid)?.number]).toEqual(['hand', number]);
 });
 
-test('friends who come while the owner shares the number for long have their time to get ready once he is back', () => {
+test('gives friends time to get ready after the owner has returned from sharing the number', () => {
   const number = open();
   ready(anna!);
   pass(1);
@@ -458,7 +458,7 @@ test('friends who come while the owner shares the number for long have their tim
   expect([ben!, cleo!].map(({ uid }) => tableOf(server, uid)?.number)).toEqual([number, number]);
 });
 
-test('friends who come back from a meal one after another have their time to get ready for the next hand', () => {
+test('gives friends who return from a long break one after another time to get ready', () => {
   begin();
   playHand();
   ready(anna!);
@@ -470,7 +470,7 @@ test('friends who come back from a meal one after another have their time to get
   expect(tableOf(server, anna!.uid)!.state.phase).toBe('gather');
 });
 
-test('a friend whose line breaks again and again keeps the others for a minute', () => {
+test('waits a minute for a friend whose connection keeps dropping', () => {
   begin();
   playHand();
   ready(anna!, ben!);
@@ -483,7 +483,7 @@ test('a friend whose line breaks again and again keeps the others for a minute',
   expect(tableOf(server, anna!.uid)!.state.phase).toBe('hand');
 });
 
-test('who never gets ready keeps his friends for a minute once, not before each hand', () => {
+test('waits a full minute only once for a friend who never gets ready', () => {
   begin();
   const waits = [1, 2, 3].map(() => {
     playHand();
@@ -500,7 +500,7 @@ test('who never gets ready keeps his friends for a minute once, not before each 
   expect(Math.max(...waits.slice(1))).toBeLessThan(25);
 });
 
-test('between two hands the others see who sleeps, and soon begin without him; nobody calls or doubles for him', () => {
+test('shows who is away between two hands, and starts without them; the server neither calls nor doubles for them', () => {
   begin();
   playHand();
   const sleeper = tableOf(server, ben!.uid)!.seatOf(ben!.uid);
@@ -526,7 +526,7 @@ test('between two hands the others see who sleeps, and soon begin without him; n
   ]);
 });
 
-test('who is asked to end the series has his time, also when his line breaks; if he stays away he finds the ranking', () => {
+test('gives a player the full time to vote through a disconnect, and shows the ranking after a longer absence', () => {
   begin();
   playHand();
   ready(anna!, ben!, cleo!);
@@ -560,7 +560,7 @@ test('who is asked to end the series has his time, also when his line breaks; if
   expect(ben!.last('roomCard', 'S2C_ROOM_ENDGAMEM')!.endSeats.map(({ name }) => name)).toContain('anna');
 });
 
-test('who wants to end a series and is refused three times may go after the hand, and the others play on', () => {
+test('lets a player leave after the hand whose vote was refused three times, and the others play on', () => {
   begin();
   for (let times = 1; times <= 4; times++) {
     expect(tableOf(server, cleo!.uid)).toBeDefined();
@@ -578,7 +578,7 @@ test('who wants to end a series and is refused three times may go after the hand
   expect(playHand().tSeats).toHaveLength(5);
 });
 
-test('ranks friends by the hands that they played themselves, also one who left in the middle of the series', () => {
+test('ranks friends by the hands that they played themselves, including one who left during the series', () => {
   const number = begin();
   const dan = new Guest(server, 'dan');
   let last = playHand();
@@ -598,7 +598,7 @@ test('ranks friends by the hands that they played themselves, also one who left 
   expect(shares.filter(({ name }) => name === 'cleo')).toHaveLength(4);
 });
 
-test('between two hands nobody is held for long', () => {
+test('limits the waiting time between two hands', () => {
   begin();
   playHand();
   for (let times = 1; times <= 3; times++) {
@@ -610,7 +610,7 @@ test('between two hands nobody is held for long', () => {
   expect(tableOf(server, cleo!.uid)).toBeUndefined();
 });
 
-test('nobody puts off the next hand of a series by coming and going', () => {
+test("the next hand can't be delayed by leaving and returning", () => {
   const number = begin();
   playHand();
   ready(anna!, ben!);
@@ -624,7 +624,7 @@ test('nobody puts off the next hand of a series by coming and going', () => {
   expect(state.phase).toBe('hand');
 });
 
-test('who is invited to a full room keeps his seat in his own', () => {
+test("keeps the player's seat elsewhere if the entered room is full", () => {
   const number = open();
   for (const guest of [ben!, cleo!]) enter(guest, number);
   const dan = new Guest(server, 'dan');
@@ -633,7 +633,7 @@ test('who is invited to a full room keeps his seat in his own', () => {
   expect([enter(dan, number), tableOf(server, dan.uid)?.number]).toEqual([2, verifyCode]);
 });
 
-test('nobody finds rooms by trying numbers', () => {
+test('limits the number of wrong room numbers', () => {
   const number = open();
   const tries = Array.from({ length: 20 }, (_, index) => enter(ben!, index + 1));
   expect([new Set(tries), enter(ben!, number)]).toEqual([new Set([1]), 1]);
@@ -654,7 +654,7 @@ test('keeps the seat of a friend who is away before the first hand for 20 second
   expect(enter(dan, number)).toBe(0);
 });
 
-test('who was away for some seconds before the series keeps his seat; whose page has slept for long hears that it is gone', () => {
+test('keeps the seat through a short disconnect before the series, and reports its loss after a long one', () => {
   const number = open();
   const dan = new Guest(server, 'dan');
   enter(ben!, number);
@@ -674,7 +674,7 @@ test('who was away for some seconds before the series keeps his seat; whose page
   expect([enter(dan, number), ben!.names]).toEqual([0, ['nuvocom S2C_QUITROOM']]);
 });
 
-test('whose friends have begun the next series without him hears at his login where they are, as long as they play', () => {
+test('tells a player at the login where the friends have started the next series, as long as they play', () => {
   const number = begin({ ...TERMS, pCount: 1 });
   playHand();
   cleo!.leave();
@@ -687,7 +687,7 @@ test('whose friends have begun the next series without him hears at his login wh
   expect(waiting()).toEqual({ rid: 0, state: 0 });
 });
 
-test('whose page was gone before the first hand as another friend took his seat hears where they are, until he declines', () => {
+test('tells a player who has lost the seat where the friends are, until the player declines', () => {
   const number = open();
   enter(ben!, number);
   enter(cleo!, number);
@@ -700,7 +700,7 @@ test('whose page was gone before the first hand as another friend took his seat 
   expect(waiting()).toBe(0);
 });
 
-test('a series goes on after a new start of the server, and its friends hear that the last hand is lost', () => {
+test('continues a series after a restart of the server, and reports the lost hand', () => {
   const number = begin();
   const [first] = playHand().tSeats!;
   ready(anna!, ben!, cleo!);
@@ -722,7 +722,7 @@ test('a series goes on after a new start of the server, and its friends hear tha
 });
 
 test.each(['an error', 'a full disk'])(
-  '%s breaks off a hand: friends keep their seats and points, and play it anew',
+  '%s breaks off a hand: friends keep seats and points, and play it again',
   (cause) => {
     const number = open();
     for (const guest of [ben!, cleo!]) enter(guest, number);
@@ -747,7 +747,7 @@ test.each(['an error', 'a full disk'])(
   },
 );
 
-test("nobody finds himself in yesterday's room when the server starts anew", () => {
+test('closes rooms that were abandoned before a restart', () => {
   begin();
   playHand();
   server.close();
@@ -758,7 +758,7 @@ test("nobody finds himself in yesterday's room when the server starts anew", () 
   expect(open()).toBeGreaterThan(99_999);
 });
 
-test('props for friend rooms work there, and the ordinary ones stay', () => {
+test('uses the props for friend rooms there, and keeps the others', () => {
   const owned = () => server.run(() => [52, 109].map((id) => countOf(anna!.player, id)));
   server.run(() =>
     award(
@@ -777,7 +777,7 @@ test('props for friend rooms work there, and the ordinary ones stay', () => {
   expect(owned()).toEqual([2, 1]);
 });
 
-test('whose friends end the hand without him gets back what it has used up', () => {
+test('refunds the props of a hand that the friends have ended without the player', () => {
   const counters = () => server.run(() => [ben!, cleo!].map(({ player }) => countOf(player, 105)));
   for (const { player } of [ben!, cleo!]) server.run(() => award(player, [{ id: 105, num: 1 }]));
   begin();
@@ -786,7 +786,7 @@ test('whose friends end the hand without him gets back what it has used up', () 
   expect([tableOf(server, ben!.uid), counters()]).toEqual([undefined, [1, 0]]);
 });
 
-test('a friend who is away uses up no props until he plays himself', () => {
+test('uses up no props of a friend who is away', () => {
   const props = () => server.run(() => [105, 113].map((id) => countOf(ben!.player, id)));
   server.run(() =>
     award(
@@ -814,7 +814,7 @@ test('a friend who is away uses up no props until he plays himself', () => {
   expect(ben!.last('common', 'S2C_REMEMBERCARD_INFO')!.isShow).toBe(1);
 });
 
-test('a bid that is too low is refused, and the player sees the last one', () => {
+test('refuses a bid that is too low, and shows the last one', () => {
   const number = open({ ...TERMS, callDZMode: 2 });
   for (const guest of [ben!, cleo!]) enter(guest, number);
   ready(anna!, ben!, cleo!);
@@ -828,7 +828,7 @@ test('a bid that is too low is refused, and the player sees the last one', () =>
   expect(late.last('roomCard', 'S2C_ROOM_RECOVERGAME')).toMatchObject({ stage: 2, nowMaxScore: 2 });
 });
 
-test("whoever comes later sees a friend's cheer, also after a new start of the server, until that friend leaves", () => {
+test("shows a friend's cheering figure to later players, even after a restart, until the friend leaves", () => {
   const number = open();
   enter(ben!, number);
   ben!.send('common', 'C2S_BUY_ZHUWEI', { id: 3, buyNum: 1 });

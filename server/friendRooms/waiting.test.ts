@@ -43,8 +43,8 @@ test.each<[string, Note[], boolean, number, ReturnType<typeof outcome>]>([
   ['the owner shares the number', [{ ready: 0, away: 1 }, { ready: 5 }, { ready: 9 }], FIRST_HAND, 0, ['hand', 65]],
   ['the owner stays away', [{ away: 0 }, { ready: 5 }], FIRST_HAND, 1, ['leave behind', 300]],
   ['a friend is not ready for the next hand', [{}, { ready: 5 }, { ready: 9 }], NEXT_HAND, 0, ['hand', 65]],
-  ['the same friend once more', [{ slow: true }, { ready: 5 }, { ready: 9 }], NEXT_HAND, 0, ['hand', 25]],
+  ['the same friend is slow again', [{ slow: true }, { ready: 5 }, { ready: 9 }], NEXT_HAND, 0, ['hand', 25]],
   ['a friend goes away between two hands', [{ away: 8 }, { ready: 5 }, { ready: 9 }], NEXT_HAND, 0, ['hand', 28]],
-])('between two hands: %s', (_, notes, isStarted, bots, expected) => {
+])('decides the next step between two hands: %s', (_, notes, isStarted, bots, expected) => {
   expect(outcome(notes, isStarted, bots)).toEqual(expected);
 });

@@ -19,7 +19,7 @@ function mailbox() {
   return { clock, server, guest, letters, send, counters };
 }
 
-test('a newcomer is welcomed once, and every gift is given once', () => {
+test('welcomes a new player once, and grants every gift once', () => {
   const { guest, letters, send, counters } = mailbox();
   const [welcome, ...others] = letters();
   expect([welcome!.title, others]).toEqual(['欢迎来到豆豆村', []]);
@@ -32,7 +32,7 @@ test('a newcomer is welcomed once, and every gift is given once', () => {
   expect([guest.call('VizWx.allMailReward'), counters()]).toEqual(['没有可领取的奖励', before + 3]);
 });
 
-test('what waits to be claimed cannot be thrown away, but it ends after thirty days', () => {
+test('keeps mails with unclaimed goods from being deleted, until they expire after thirty days', () => {
   const { clock, guest, letters, send } = mailbox();
   send('news');
   send('a gift', 1);
@@ -44,7 +44,7 @@ test('what waits to be claimed cannot be thrown away, but it ends after thirty d
   expect([letters(), guest.call('VizWx.mailReward', ids[0]!)]).toEqual([[], '邮件已过期']);
 });
 
-test('what was earned and is sent while the player is away waits for him, however long that takes', () => {
+test('keeps earned goods that were mailed to an offline player until the next login', () => {
   const { clock, server, guest, letters, send } = mailbox();
   guest.leave();
   clock.advance(40 * DAY);
@@ -58,7 +58,7 @@ test('what was earned and is sent while the player is away waits for him, howeve
   expect(titles()).not.toContain('the rest');
 });
 
-test.each(['read', 'unread'])('a box full of %s news makes room without losing a gift', (state) => {
+test.each(['read', 'unread'])('makes room in a mailbox full of %s news without losing a gift', (state) => {
   const { guest, letters, send, counters } = mailbox();
   send('a gift', 3);
   for (let i = 0; i < 120; i++) {
@@ -71,7 +71,7 @@ test.each(['read', 'unread'])('a box full of %s news makes room without losing a
   expect(counters()).toBe(before + 3);
 });
 
-test('a box full of gifts opens the oldest one to make room', () => {
+test('grants the oldest goods to make room in a mailbox full of gifts', () => {
   const { letters, send, counters } = mailbox();
   const before = counters();
   for (let i = 0; i < 102; i++) send('a gift', 1);
@@ -79,14 +79,14 @@ test('a box full of gifts opens the oldest one to make room', () => {
   expect([letters().length, counters() - before]).toEqual([100, 2]);
 });
 
-test('each week of maintenance is made up for once', () => {
+test("compensates once for each week's maintenance", () => {
   const { clock, guest, letters } = mailbox();
   clock.advance(7 * DAY);
   for (let i = 0; i < 2; i++) guest.enter();
   expect(letters().map(({ title }) => title)).toEqual(['例行维护补偿', '欢迎来到豆豆村']);
 });
 
-test('a season begins once', () => {
+test('announces a new season once', () => {
   const { clock, guest, letters } = mailbox();
   const seen = new Set<string>();
   for (let day = 0; day < 180; day++) {

@@ -57,7 +57,7 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     [good(6001, 1, 7)],
   ],
   [
-    'beans in place of a card face that he has',
+    'beans in place of an owned card face',
     Date.UTC(2026, 0, 20),
     (at) => {
       at.guest.server.run(() => award(at.guest.player, [good(6001, 1, 7)]));
@@ -68,16 +68,23 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     [good(50, 2_500_000)],
   ],
   ['the frame of the new year', Date.UTC(2026, 0, 4), (at) => play(at, 20, 1), 4, '活动奖励', [good(114, 1, 1)]],
-  ['the tasks of a day', Date.UTC(2026, 0, 20), (at) => play(at, 5, 1), 1, '任务奖励', [good(50, 300_000)]],
   [
-    'what the orders of a day have brought',
+    'the rewards for the tasks of a day',
+    Date.UTC(2026, 0, 20),
+    (at) => play(at, 5, 1),
+    1,
+    '任务奖励',
+    [good(50, 300_000)],
+  ],
+  [
+    'the rewards for the orders of a day',
     Date.UTC(2026, 0, 20),
     deliverOrders,
     1,
     '订单奖励',
     [good(14_011, 1), good(10_000, 200)],
   ],
-  ["the farm's tasks and chests of a week", Date.UTC(2026, 0, 20), workForAWeek, 8, '任务奖励', [good(50, 1_700_000)]],
+  ["the farm's weekly rewards and chests", Date.UTC(2026, 0, 20), workForAWeek, 8, '任务奖励', [good(50, 1_700_000)]],
   [
     'the prize of a lucky number',
     Date.UTC(2026, 0, 20),
@@ -92,7 +99,7 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
   ],
   ['the gift for returning players', Date.UTC(2026, 0, 20), comeBack, 15, '回归大礼', [good(50, 150_000)]],
   [
-    'the same, when he has been away again and the next one begins',
+    'the gift for returning players, when the next one begins',
     Date.UTC(2026, 0, 20),
     comeBack,
     8,
@@ -107,8 +114,8 @@ test.each<[what: string, from: number, act: (evening: Evening) => void, days: nu
     '铜质赢豆罐',
     [good(50, 7_200_000)],
   ],
-  ['the tasks of newcomers', Date.UTC(2026, 0, 20), (at) => play(at, 3, 1), 20, '新手礼包', [good(51, 2)]],
-])('%s, earned and not taken in time, comes by mail, once', (_, from, act, days, title, goods) => {
+  ["new players' tasks", Date.UTC(2026, 0, 20), (at) => play(at, 3, 1), 20, '新手礼包', [good(51, 2)]],
+])('mails %s once if unclaimed', (_, from, act, days, title, goods) => {
   const clock = new SteppedClock(from);
   const guest = new Guest(openServer({ clock }), 'anna');
   const letters = () => (guest.call('VizWx.getMail') as Mail[]).filter((letter) => letter.title === title);

@@ -4,7 +4,7 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { TestTable } from '../tables/testing.ts';
 
-test('five medals bring a present, once', () => {
+test('sends a gift once for five medals', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   const presents = (): number =>
@@ -25,7 +25,7 @@ test('five medals bring a present, once', () => {
   expect(guest.last('common', 'S2C_MEDAL_INFO')!.hInfo[2]!.showInfo.map(({ state }) => state)).toEqual([1, 1, 0, 0]);
 });
 
-test('nobody has watched eight hundred videos on one day', () => {
+test('counts a limited number of videos per day', () => {
   const guest = new Guest(openServer(), 'anna');
   for (let i = 0; i < 800; i++) guest.call('vizTaskWx doTask', 2, 1, 0, '');
   guest.send('common', 'C2S_MEDAL_INFO', { uid: guest.uid });
@@ -33,7 +33,7 @@ test('nobody has watched eight hundred videos on one day', () => {
   expect(videos!.showInfo.map(({ state }) => state)).toEqual([1, 1, 0, 0]);
 });
 
-test('computer players have medals of their own', () => {
+test('gives bots medals of their own', () => {
   const table = new TestTable({ seed: 2 });
   table.until('common S2C_START_GAME');
   const { uid, persona } = table.table.state.sitters.find((sitter) => sitter!.persona)!;

@@ -3,7 +3,7 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { rankOf, tellRank } from './index.ts';
 
-test('a reward of a new level lights its point until it is taken, also at the next login', () => {
+test('lights the red point for a new noble level until its reward is claimed, even after a reconnect', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   const isLit = (): boolean => guest.last('manage_hall_cmd', 'S2C_REDDOT_INFO')!.tipsIds.includes(13);

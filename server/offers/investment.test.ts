@@ -6,7 +6,7 @@ import { openServer } from '../open.ts';
 test.each([
   ['a minute before midnight', 15, 59],
   ['in the morning', 1, 0],
-])('an investment that is activated %s pays seven times', (_, hour, minute) => {
+])('an investment activated %s pays seven times', (_, hour, minute) => {
   const clock = new SteppedClock(Date.UTC(2026, 5, 1, hour, minute));
   const guest = new Guest(openServer({ clock }));
   guest.call('invert sensitize', 0);

@@ -21,7 +21,7 @@ function openLosses() {
   return { server, guest, lose, ask };
 }
 
-test('each lost hand is bought back as itself, once', () => {
+test('sells the beans of each lost hand back once', () => {
   const { server, guest, lose, ask } = openLosses();
   lose(50 * MILLION);
   lose(20 * MILLION);
@@ -35,21 +35,24 @@ test('each lost hand is bought back as itself, once', () => {
   expect(ask(20 * MILLION).reward).toEqual([{ num: 45 * MILLION }]);
 });
 
-test.each([20, 60])('lost beans are paid for, and another hand takes %i million before the word comes', (next) => {
-  const { server, guest, lose, ask } = openLosses();
-  lose(50 * MILLION);
-  const { sn } = guest.order('payorder', ask(50 * MILLION).id).data!;
-  lose(next * MILLION);
-  const later = ask(next * MILLION);
-  const beans = (): number => server.run(() => guest.player.data('purse').beans);
-  const before = beans();
-  expect(guest.order('getorderStatus', sn).status).toBe(2);
-  expect(beans() - before).toBe(102 * MILLION);
-  expect(guest.order('getorderStatus', guest.order('payorder', later.id).data!.sn).status).toBe(2);
-  expect(beans() - before).toBe(102 * MILLION + later.reward[0]!.num);
-});
+test.each([20, 60])(
+  'returns the right loss if another hand loses %i million before the payment is confirmed',
+  (next) => {
+    const { server, guest, lose, ask } = openLosses();
+    lose(50 * MILLION);
+    const { sn } = guest.order('payorder', ask(50 * MILLION).id).data!;
+    lose(next * MILLION);
+    const later = ask(next * MILLION);
+    const beans = (): number => server.run(() => guest.player.data('purse').beans);
+    const before = beans();
+    expect(guest.order('getorderStatus', sn).status).toBe(2);
+    expect(beans() - before).toBe(102 * MILLION);
+    expect(guest.order('getorderStatus', guest.order('payorder', later.id).data!.sn).status).toBe(2);
+    expect(beans() - before).toBe(102 * MILLION + later.reward[0]!.num);
+  },
+);
 
-test('a pack of which there are a hundred a day is not sold out by one player with a hundred accounts, new or not', () => {
+test("one player with a hundred accounts can't buy out the shared daily stock", () => {
   const server = openServer({ isShared: true });
   const buy = (guest: Guest) => guest.order('getorderStatus', guest.order('payorder', 3002).data!.sn);
   const crowd = Array.from({ length: 100 }, (_, number) => new Guest(server, `new ${number}`));

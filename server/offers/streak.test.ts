@@ -3,7 +3,7 @@ import { award, countOf } from '../goods.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
-test('a hundred draws a day, and then another word than at the end of the event', () => {
+test('allows a hundred draws a day, and then gives another reason than after the end of the event', () => {
   const guest = new Guest(openServer(), 'anna');
   guest.server.run(() => award(guest.player, [{ id: 5, num: 10_000 }]));
   const draw = (cnt: number): number => {
@@ -14,7 +14,7 @@ test('a hundred draws a day, and then another word than at the end of the event'
   expect([draw(1), draw(7)]).toEqual([3, 2]);
 });
 
-test('who draws an expression pack that he owns gets the price of a draw back', () => {
+test('refunds the price of a draw for an expression pack that the player already has', () => {
   const guest = new Guest(openServer({ random: () => 0.745 }), 'anna');
   guest.server.run(() => award(guest.player, [{ id: 5, num: 10_000 }]));
   const before = guest.server.run(() => countOf(guest.player, 5));

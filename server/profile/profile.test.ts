@@ -29,7 +29,7 @@ test.each([
   ['官·方', '名称中含有敏感词，请重新输入'],
   ['大傻·逼', '名称中含有敏感词，请重新输入'],
   ['小⻢', '名称中含有特殊字符，请重新输入'], // with a part of a character
-])('nobody may be called "%s"', (name, sTip) => {
+])('refuses the name "%s"', (name, sTip) => {
   const { server, guest } = person();
   new Guest(server, 'ben');
   guest.send('common', 'C2S_CHANGE_NAME', { name });
@@ -37,7 +37,7 @@ test.each([
   expect(server.run(() => countOf(guest.player, RENAME_CARD))).toBe(1);
 });
 
-test('names that nobody tells apart at the table are one; words in others are no insults', () => {
+test('treats names that look alike as one, and allows words that only contain an insult', () => {
   const { server, guest } = person();
   new Guest(server, '未来清风');
   for (const [name, errCode] of [
@@ -58,7 +58,7 @@ test('names that nobody tells apart at the table are one; words in others are no
   }
 });
 
-test('nobody is called as the farm of somebody else, who is looked for by that name', () => {
+test("refuses the name of another player's farm, as farms are searched by name", () => {
   const { server, guest } = person();
   const ben = new Guest(server, 'ben');
   ben.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: '小溪' });
@@ -76,12 +76,12 @@ test.each([
   ['村長', '豆友2'],
   ['豆友3', '豆友2'],
   ['ann a', '豆友2'],
-])('who starts as "%s" is called %s', (account, name) => {
+])('a new player who enters "%s" is called %s', (account, name) => {
   const { server } = person();
   expect(new Guest(server, account).login.info.uname).toBe(name);
 });
 
-test('where others may connect, nobody reads what somebody logs in with', () => {
+test('hides login names on a shared server', () => {
   const database = new AccountsDatabase();
   const alone = new Guest(openServer({ database }), 'anna');
   alone.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'anna' });
@@ -97,14 +97,14 @@ test('where others may connect, nobody reads what somebody logs in with', () => 
   expect(new Guest(server, 'anna').uid).toBe(alone.uid);
 });
 
-test('a new name costs a card', () => {
+test('charges a card for a new name', () => {
   const { server, guest } = person();
   for (const name of ['桂花糕', '糯米糕']) guest.send('common', 'C2S_CHANGE_NAME', { name });
   expect(guest.last('common', 'S2C_CHANGE_NAME')!.sTip).toBe('您的改名卡不足');
   expect(server.run(() => guest.player.data('profile').name)).toBe('桂花糕');
 });
 
-test('friends who are all new have different faces', () => {
+test('gives new players different portraits', () => {
   const { server } = person();
   const faces = ['ben', 'carl', 'dora'].map((name) => {
     const { player } = new Guest(server, name);
@@ -113,7 +113,7 @@ test('friends who are all new have different faces', () => {
   expect(new Set(faces).size).toBe(3);
 });
 
-test('a new picture and a new frame show at the table at once', () => {
+test('shows a new portrait and frame at the table at once', () => {
   const { guest, clock } = new TestTable();
   guest.forget();
   guest.call('VizWx.face change', 3);
@@ -129,7 +129,7 @@ test('a new picture and a new frame show at the table at once', () => {
   expect(heard()).toBe(2);
 });
 
-test('players know the company at their table, as long as it sits there', () => {
+test("shows the profiles of bots only while they sit at the player's table", () => {
   const table = new TestTable({ seed: 2 });
   table.until('common S2C_START_GAME');
   const persona = table.table.state.sitters.find((sitter) => sitter!.persona)!;
@@ -139,7 +139,7 @@ test('players know the company at their table, as long as it sits there', () => 
   expect(table.guest.call('VizWx.getInfo', 5)).toBe('该玩家不存在');
 });
 
-test('classic games bring what is worn in the season: frame, bubble and clock', () => {
+test("classic games unlock the season's frame, bubble and clock", () => {
   const { server, guest } = person();
   const game = { gameType: 10, pattern: 1, wins: false, multiple: 1, change: -100 };
   const had = [10, 40, 50].map((games) => {
@@ -149,7 +149,7 @@ test('classic games bring what is worn in the season: frame, bubble and clock', 
   expect(had).toEqual([[111], [111, 310], [111, 310, 210]]);
 });
 
-test('only what belongs to the player can be put on, and it falls off when its time is over', () => {
+test('lets players wear only skins that they own, until those expire', () => {
   const { server, guest } = person();
   const wear = (skinId: number) => {
     guest.send('common', 'C2S_CHANGE_SKIN', { type: 1, skinId });
@@ -164,7 +164,7 @@ test('only what belongs to the player can be put on, and it falls off when its t
   expect(frame().headDecorate).toBe(0);
 });
 
-test('a gender card is used only for a change, of which the profile tells, too', () => {
+test('uses up a gender card only for a real change, and updates the profile', () => {
   const { server, guest } = person();
   const GENDER_CARD = 1001;
   server.run(() => award(guest.player, [{ id: GENDER_CARD, num: 3 }]));

@@ -5,7 +5,7 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { TestTable } from '../tables/testing.ts';
 
-test('what is at stake in a hand can neither be put away nor raised', () => {
+test('beans at stake in a hand can neither be stored nor increased', () => {
   const table = new TestTable();
   const { guest, server } = table;
   guest.call('inspectVip reward');
@@ -30,7 +30,7 @@ test('what is at stake in a hand can neither be put away nor raised', () => {
   expect(move(2, 10_000)).toBe(0);
 });
 
-test('the automatic store takes what a hand has won, and nothing else, until it ends', () => {
+test('stores the winnings of a hand automatically, and nothing else, until that ends', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');

@@ -18,7 +18,7 @@ const open = (time = Date.UTC(2026, 10, 1)) => {
   return { clock, server, guest: new Guest(server) };
 };
 
-test('a season ends at midnight in China, once, and its rewards come when the player sees them', () => {
+test('ends a season at midnight in China, once, and grants its rewards when the player sees them', () => {
   const { clock, server, guest } = open(Date.UTC(2026, 11, 31, 15, 59));
   server.run(() => Object.assign(guest.player.data('title'), { level: 25, imprint: 4 }));
   server.run(() => Object.assign(guest.player.data('season'), { peak: 27, ranked: true }));
@@ -47,9 +47,9 @@ test('a season ends at midnight in China, once, and its rewards come when the pl
 });
 
 test.each([
-  ['within seconds is told again of the season, and gets nothing more', 5, 1],
-  ['later is not', 20, 0],
-])('a page that begins anew %s', (_, seconds, seasonEnd) => {
+  ['within seconds shows the end of the season again, without another reward', 5, 1],
+  ['later does not', 20, 0],
+])('a page reloaded %s', (_, seconds, seasonEnd) => {
   const { clock, server, guest } = open(Date.UTC(2026, 11, 31, 15, 59));
   server.run(() => Object.assign(guest.player.data('season'), { peak: 27 }));
   clock.advance(60_000);
@@ -67,7 +67,7 @@ test.each([
   expect([beans() - before, told.rewards.length > 0]).toEqual([0, true]);
 });
 
-test('what a hand took in the last minute of a season comes back as a title of the next one', () => {
+test('returns a title lost in the last minute of a season as a title of the next one', () => {
   const { clock, server, guest } = open(Date.UTC(2026, 11, 31, 15, 59));
   const title = { level: 38, imprint: 4, score: 50 };
   server.run(() => Object.assign(guest.player.data('title'), { ...title, score: 0 }));
@@ -79,9 +79,9 @@ test('what a hand took in the last minute of a season comes back as a title of t
 });
 
 test.each([
-  ['nobody looks at the leaderboards', false],
-  ['others do', true],
-])('the reward waits over several seasons while %s', (_, looks) => {
+  ['nobody opens the leaderboards', false],
+  ['others open the leaderboards', true],
+])('keeps the reward over several seasons while %s', (_, looks) => {
   const { clock, server, guest } = open();
   server.run(() => Object.assign(guest.player.data('title'), { level: 38, imprint: 4 }));
   server.run(() => Object.assign(guest.player.data('season'), { peak: 38, ranked: true }));
@@ -98,7 +98,7 @@ test.each([
   expect(rewards.find(({ id }) => id === 50)!.cnt).toBe(95_250_000);
 });
 
-test('rewards of a season that somebody takes in the last seconds of the next one come once', () => {
+test('grants rewards that are claimed in the last seconds of the next season once', () => {
   const { clock, server, guest } = open(Date.UTC(2026, 8, 30, 15, 59));
   const play = () => server.run(() => Object.assign(guest.player.data('season'), { peak: 38, idle: false }));
   const settle = () => {
@@ -115,7 +115,7 @@ test('rewards of a season that somebody takes in the last seconds of the next on
   expect([first, settle()]).toEqual([95_000_000, 95_000_000]);
 });
 
-test('a machine that starts with a wrong date turns no season', () => {
+test('a start with a wrong date ends no season', () => {
   const database = new AccountsDatabase();
   const title = () => guest.server.run(() => [guest.player.data('title').level, guest.player.data('season').number]);
   const start = (time: number) => new Guest(openServer({ clock: new SteppedClock(time), database }));
@@ -129,7 +129,7 @@ test('a machine that starts with a wrong date turns no season', () => {
   }
 });
 
-test('who plays on over the last midnight of a season wins for the new one', () => {
+test('counts a win after the last midnight of a season for the new one', () => {
   const table = new TestTable();
   const { clock, guest, server } = table;
   server.run(() => Object.assign(guest.player.data('title'), { level: 38, best: 38 }));
@@ -144,14 +144,14 @@ test('who plays on over the last midnight of a season wins for the new one', () 
   expect(standing()).toEqual(afterHand);
 });
 
-test('who has not played finds nothing to settle', () => {
+test('settles nothing for players who have not played', () => {
   const { clock, guest } = open();
   clock.advance(100 * DAY);
   guest.enter();
   expect(guest.last('common', 'S2C_DEFER_INFO')).toMatchObject({ titleSeasonIndex: 5, titleGrade: 1, seasonEnd: 0 });
 });
 
-test('no title gains by a new season, and a higher one is never worth less', () => {
+test('no title improves with a new season, and the order of titles is kept', () => {
   const titles = Array.from({ length: TOP }, (_, index) => index + 1);
   const next = titles.map((level) => inherit({ level, imprint: 0 }).level);
   expect(next.every((level, index) => level <= titles[index]! && level >= (next[index - 1] ?? 1))).toBe(true);
@@ -167,7 +167,7 @@ function board(guest: Guest, kind: number): { myRank: Page['myRank']; rows: Page
   return { myRank: pages[0]!.myRank, rows: pages.flatMap(({ list }) => list) };
 }
 
-test('the own place is the one in the list, and the others keep close to theirs from day to day', () => {
+test("shows the player's own place as in the list, and moves the others only a little each day", () => {
   const { clock, server, guest } = open();
   expect(board(guest, 1).myRank).toMatchObject({ rank: 0, rankInfo: { chip: 50_000 } });
   server.run(() => give(guest.player, { beans: 30_000_000 }));

@@ -7,7 +7,7 @@ import { openServer } from '../open.ts';
 import { desks } from './index.ts';
 import { replyTo } from './replies.ts';
 
-test('on a full disk nobody hears of a message that is not kept, and nothing ends', () => {
+test('on a full disk the customer service confirms no unsaved message, and keeps running', () => {
   const database = new AccountsDatabase();
   const server = openServer({ clock: new SteppedClock(), database });
   const guest = new Guest(server, 'anna');
@@ -22,7 +22,7 @@ test('on a full disk nobody hears of a message that is not kept, and nothing end
   expect(heard).toEqual([]);
 });
 
-test('the customer service answers, and keeps for later what nobody has read', () => {
+test('customer service answers, and keeps unread messages', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
@@ -60,7 +60,7 @@ test('the customer service answers, and keeps for later what nobody has read', (
   expect(second.isOpen()).toBe(false);
 });
 
-test('a question that a server did not live to answer is answered by the next one', () => {
+test('answers a question after a restart if the server stopped before it could', () => {
   const [clock, database] = [new SteppedClock(), new AccountsDatabase()];
   const server = openServer({ clock, database });
   const { uid, login } = new Guest(server, 'anna');
@@ -88,4 +88,4 @@ test.each([
   ['我的豆子输光了', '补助'],
   ['怎么和好友一起玩', '好友房'],
   ['好友送的卡是什么', '已经记录'],
-])('"%s" is answered with %s', (question, word) => expect(replyTo(question)).toContain(word));
+])('answers "%s" with text about %s', (question, word) => expect(replyTo(question)).toContain(word));

@@ -3,7 +3,7 @@ import { redPacketProof } from '#client/forServer/signatures.ts';
 import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
-test('a newcomer counts once for the friend who invited him, after three hands', () => {
+test('rewards the inviter once, after three hands of the new player', () => {
   const server = openServer();
   const [anna, ben] = [new Guest(server, 'anna'), new Guest(server, 'ben')];
   for (const inviter of [ben.uid, anna.uid, anna.uid, 5]) ben.call('dayInvite newHelp', inviter, '');
@@ -23,7 +23,7 @@ test('a newcomer counts once for the friend who invited him, after three hands',
   expect(anna.call('vizInviteFriend logs', 1, 50)).toMatchObject({ list: [{ uname: 'ben' }] });
 });
 
-test('a red packet is opened once, and only after a shared link', () => {
+test('opens a red packet once, and only after a share', () => {
   const guest = new Guest(openServer(), 'anna');
   expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toBe('请先完成任务');
   guest.call('shareRedPacket setStatus', '', '');
@@ -32,7 +32,7 @@ test('a red packet is opened once, and only after a shared link', () => {
   expect(guest.call('shareRedPacket reward', redPacketProof(guest.player.uid))).toBe('奖励已领取');
 });
 
-test('following the game is paid once, however its number is written', () => {
+test('pays once for following the game, however its number is written', () => {
   const guest = new Guest(openServer());
   const answers = ['1', '01', '1.0', ' 1'].map((kind) => guest.call('welfare welfareReward', kind));
   expect(answers).toEqual([[{ rtp: 1, tid: 0, num: 10_000 }], '奖励已领取', '奖励已领取', '奖励已领取']);

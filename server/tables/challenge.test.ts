@@ -29,7 +29,7 @@ const resultOf = (table: TestTable) =>
     endTitleInfo?: { imprint: number[]; level: number[] };
   };
 
-test('a round costs stamina, wins fill its score, and an imprint ends it', () => {
+test('a round costs stamina, wins raise its score, and enough score brings an imprint', () => {
   const table = new TestTable({ isChallenge: true, seed: 2 });
   const { guest, server } = table;
   server.run(() => (guest.player.data('challenge').round!.score = 119));
@@ -56,7 +56,7 @@ test('a round costs stamina, wins fill its score, and an imprint ends it', () =>
   expect(table.heard.filter(({ name }) => name === 'common S2C_ENDGAME_WIN_INFO')).toEqual([]);
 });
 
-test('without hearts a round is over: diamonds bring one back, once, and the end costs an imprint', () => {
+test('without hearts a round ends and costs an imprint, unless diamonds buy one heart back', () => {
   const table = new TestTable({ isChallenge: true, seed: 5 });
   const { guest, server } = table;
   const round = () => guest.player.data('challenge').round!;
@@ -79,7 +79,7 @@ test('without hearts a round is over: diamonds bring one back, once, and the end
   expect(endTitleInfo).toMatchObject({ level: [20, 19], imprint: [0, 5], needImprint: [7, 6] });
 });
 
-test('who was refused a new round for want of beans begins it as soon as he has some', () => {
+test('a player refused for lack of beans starts the new round once there are enough', () => {
   const guest = new Guest(openServer(), 'anna');
   const { server, player } = guest;
   const beans = server.run(() => player.data('purse').beans);
@@ -95,7 +95,7 @@ test('who was refused a new round for want of beans begins it as soon as he has 
   expect(ask()).toEqual([0, 4, 3]);
 });
 
-test('the card that keeps a title also keeps it at the end of a lost round', () => {
+test('the card that protects a title also protects it after a lost round', () => {
   const guest = new Guest(openServer(), 'anna');
   const lose = () => {
     guest.server.run(() => (guest.player.data('challenge').round = { hearts: 0, losses: 0, score: 0, revives: 1 }));
@@ -114,7 +114,7 @@ test('the card that keeps a title also keeps it at the end of a lost round', () 
   ]);
 });
 
-test('who has missed the end of his round hears it when he asks again, until another round begins', () => {
+test('repeats the end of a round on request until the next one starts', () => {
   const clock = new SteppedClock();
   const guest = new Guest(openServer({ clock }), 'anna');
   const { server, player } = guest;
@@ -137,7 +137,7 @@ test('who has missed the end of his round hears it when he asks again, until ano
   expect(end()).toBeUndefined();
 });
 
-test('a page that starts anew is offered the lost heart again, however late, and shows it once it is back', () => {
+test('offers the lost heart again after a reload, and shows it once it is bought back', () => {
   const table = new TestTable({ isChallenge: true, seed: 5 });
   const { guest, server } = table;
   server.run(() => Object.assign(guest.player.data('challenge').round!, { hearts: 1, losses: 1, score: -10_000 }));
@@ -158,7 +158,7 @@ test('a page that starts anew is offered the lost heart again, however late, and
   });
 });
 
-test('an open round keeps the title still in ordinary games', () => {
+test('an open round leaves the title unchanged in other games', () => {
   const table = new TestTable({ seed: 3 });
   table.server.run(() => {
     const challenge = table.guest.player.data('challenge');
@@ -170,7 +170,7 @@ test('an open round keeps the title still in ordinary games', () => {
   expect(titles).toEqual([]);
 });
 
-test('during a hand no round begins or ends, which decides whether the hand counts for the title', () => {
+test('no round starts or ends during a hand', () => {
   const table = new TestTable();
   const { guest, server } = table;
   const round = () => server.run(() => guest.player.data('challenge').round);
@@ -188,7 +188,7 @@ test('during a hand no round begins or ends, which decides whether the hand coun
   expect(round()).toBeNull();
 });
 
-test('stamina grows by itself and is sold for diamonds', () => {
+test('stamina regenerates and is sold for diamonds', () => {
   const clock = new SteppedClock();
   const guest = new Guest(openServer({ clock }), 'anna');
   const ask = () => {

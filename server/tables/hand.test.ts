@@ -13,12 +13,12 @@ import { bottomWorth } from './worth.ts';
 /** `npm run fuzz` plays more. */
 const HANDS = 200;
 
-test.each(PATTERNS)('game %i: every hand ends, with the cards and the money that there were', (pattern) => {
+test.each(PATTERNS)('game %i: every hand ends and keeps all cards and money', (pattern) => {
   const faults = Array.from({ length: HANDS }, (_, seed) => findFault(pattern, String(seed)));
   expect(faults.filter(Boolean)).toEqual([]);
 });
 
-test.each(PATTERNS)('game %i: a hand comes out the same from its seed and its moves', (pattern) => {
+test.each(PATTERNS)('game %i: a replay from seed and moves gives the same hand', (pattern) => {
   const hand = simulate(pattern, 'again');
   const written = JSON.parse(JSON.stringify(recordOf(hand))) as ReturnType<typeof recordOf>;
   expect(replay(written).state).toEqual(hand.state);
@@ -43,7 +43,7 @@ test.each([
   ['the first calls, nobody grabs', 'ynn', [0, 1, 2], 0, 1],
   ['the caller may grab back', 'ynyy', [0, 1, 2, 0], 0, 4],
   ['the caller gives in', 'yyyn', [0, 1, 2, 0], 2, 4],
-  ['who refused to call cannot grab', 'nyn', [0, 1, 2], 1, 1],
+  ['a player who refused to call cannot grab', 'nyn', [0, 1, 2], 1, 1],
   ['the last one is not asked twice', 'nny', [0, 1, 2], 2, 1],
 ])('bidding: %s', (_, answers, asked, landlord, factor) => {
   const hand = open();
@@ -53,7 +53,7 @@ test.each([
   expect(hand.state.hands[hand.state.landlord]).toHaveLength(20);
 });
 
-test('when nobody calls the cards are dealt again, the third time the first bidder has to play', () => {
+test('deals again when nobody calls, and makes the first bidder the landlord the third time', () => {
   const hand = open();
   for (let deal = 1; deal < 3; deal++) {
     bidAll(hand, 'nnn');
@@ -78,7 +78,7 @@ test.each([
   ['nothing', [31, 52, 101], 0, 1],
 ])('bottom cards: %s', (_, cards, kind, factor) => expect(bottomWorth(cards)).toEqual({ kind, factor }));
 
-test('the bottom cards are told at their full worth where the room limits the stakes', () => {
+test("reports the bottom cards' full multiplier where the room limits the stakes", () => {
   const house: House = {
     refuses: {} as never,
     isShort: false,
@@ -108,37 +108,41 @@ const settled = (
 };
 
 test.each([
-  ['each farmer pays the landlord', settled([500, 500, 500]), [20, -10, -10]],
+  ['each peasant pays the landlord', settled([500, 500, 500]), [20, -10, -10]],
   ['the landlord pays both', settled([500, 500, 500], { wins: false }), [-20, 10, 10]],
-  ['each has an own doubling', settled([500, 500, 500], { doubling: [1, 0, 2] }), [100, -20, -80]],
-  ['nobody pays more than he has', settled([500, 30, 500], { bomb: 8 }), [110, -30, -80]],
-  ['nobody wins more than he brought', settled([50, 500, 500], { bomb: 8 }), [50, -25, -25]],
-  ['what came meanwhile wins nothing', settled([50, 500, 500], { bomb: 8, gained: 400 }), [50, -25, -25]],
-  ['nor is it lost', settled([50, 500, 500], { bomb: 8, gained: 400, wins: false }), [-50, 25, 25]],
-  ['who brought nothing plays for nothing', settled([0, 500, 500], { fee: 20, gained: 400 }), [0, 0, 0]],
-  ['a poor landlord shares out all that is there', settled([51, 500, 500], { bomb: 8, wins: false }), [-51, 25, 26]],
+  ['each player has an own doubling', settled([500, 500, 500], { doubling: [1, 0, 2] }), [100, -20, -80]],
+  ['nobody pays more than they have', settled([500, 30, 500], { bomb: 8 }), [110, -30, -80]],
+  ['nobody wins more than they brought', settled([50, 500, 500], { bomb: 8 }), [50, -25, -25]],
+  ['money received during the hand wins nothing', settled([50, 500, 500], { bomb: 8, gained: 400 }), [50, -25, -25]],
+  [
+    'money received during the hand is not lost',
+    settled([50, 500, 500], { bomb: 8, gained: 400, wins: false }),
+    [-50, 25, 25],
+  ],
+  ['a player who brought nothing wins nothing', settled([0, 500, 500], { fee: 20, gained: 400 }), [0, 0, 0]],
+  ['a poor landlord shares out all money', settled([51, 500, 500], { bomb: 8, wins: false }), [-51, 25, 26]],
   ['the room has a limit', settled([500, 500, 500], { bomb: 8, cap: 60 }), [60, -30, -30]],
   [
-    'the room has a limit, and a farmer too little',
+    'the room has a limit, and a peasant too little',
     settled([500, 40, 500], { bomb: 8, cap: 120, doubling: [0, 0, 1] }),
     [120, -40, -80],
   ],
   [
-    'who is short leaves no more to the other',
+    'the other peasant pays what a poor one cannot',
     settled([300, 70, 500], { bomb: 16, doubling: [0, 0, 1] }),
     [300, -70, -230],
   ],
-  ['the fee comes first', settled([500, 30, 500], { bomb: 8, fee: 20 }), [90, -10, -80]],
+  ['the fee is paid first', settled([500, 30, 500], { bomb: 8, fee: 20 }), [90, -10, -80]],
 ])('settlement: %s', (_, { changes }, expected) => expect(changes).toEqual(expected));
 
 test.each([
-  ['a farmer is poor', settled([500, 30, 500], { bomb: 8 }), [50, 0, 0]],
+  ['a peasant is poor', settled([500, 30, 500], { bomb: 8 }), [50, 0, 0]],
   ['the landlord is poor', settled([50, 500, 500], { bomb: 8, wins: false }), [0, 55, 55]],
-  ['the winner himself is', settled([50, 500, 500], { bomb: 8 }), [0, 0, 0]],
+  ['the winner is poor', settled([50, 500, 500], { bomb: 8 }), [0, 0, 0]],
   ['the room has a limit', settled([500, 500, 500], { bomb: 8, cap: 60, wins: false }), [0, 0, 0]],
-])('a winner misses what others cannot pay: %s', (_, { missing }, expected) => expect(missing).toEqual(expected));
+])('reports what the losers could not pay: %s', (_, { missing }, expected) => expect(missing).toEqual(expected));
 
-test('a play counts only in turn, with cards held, above the last one', () => {
+test('accepts a play only in turn, with cards in the hand, and above the last one', () => {
   const hands = [
     [31, 32, 33, 34, 41, 42, 51, 61, 71, 81, 91, 101, 111, 121, 131, 141, 151],
     [43, 44, 52, 53, 62, 63, 72, 73, 82, 83, 92, 93, 102, 103, 112, 113, 160],
@@ -167,8 +171,8 @@ test('a play counts only in turn, with cards held, above the last one', () => {
 });
 
 test.each([
-  ['the farmers never played', [[31], [42], [52]], [0, 0, 0], 0, 2],
-  ['a farmer has played', [[31], [42], [52]], [1, 1, 0], 0, 1],
+  ['the peasants never played', [[31], [42], [52]], [0, 0, 0], 0, 2],
+  ['a peasant has played', [[31], [42], [52]], [1, 1, 0], 0, 1],
   ['the landlord played once', [[42], [31], [52]], [1, 3, 0], 1, 2],
   ['the landlord played twice', [[42], [31], [52]], [2, 3, 0], 1, 1],
 ])('spring: %s', (_, hands, played, last, factor) => {
@@ -178,7 +182,7 @@ test.each([
   expect(hand.state).toMatchObject({ stage: 'over', factors: { spring: factor } });
 });
 
-test('a hand is opened while the cards come or with the first lead, and multiplies once', () => {
+test('an open hand multiplies once, during the deal or with the first lead', () => {
   const openSeat = (hand: Hand, seat: Seat) => hand.apply({ seat, act: { kind: 'open' } });
   const early = new Hand(open().options);
   expect([openSeat(early, 1), openSeat(early, 1), openSeat(early, 2)].map(Boolean)).toEqual([true, false, true]);
@@ -193,7 +197,7 @@ test('a hand is opened while the cards come or with the first lead, and multipli
   expect(openSeat(new Hand({ ...open().options, pattern: GamePattern.FOUR, purses: [1, 1, 1, 1] }), 0)).toBeNull();
 });
 
-test('the blood game: a beaten play costs at once, and who has no money left buys some or gives up', () => {
+test('blood game: a beaten play is paid at once, and a player without money buys some or gives up', () => {
   const hand = open({ pattern: GamePattern.BLOOD, bet: 100, purses: [50, 5_000, 5_000] });
   for (const seat of [0, 1, 2]) hand.apply({ seat, act: { kind: 'double', level: 0 } });
   hand.state.hands = [
@@ -223,7 +227,7 @@ test('the blood game: a beaten play costs at once, and who has no money left buy
   expect(hand.state.settlement).toMatchObject({ purses: [0, 5_116, 5_234], wins: [false, true, true] });
 });
 
-test('the blood game: whoever is left when the others have run out of money has won', () => {
+test('blood game: the last player with money wins', () => {
   const hand = open({ pattern: GamePattern.BLOOD, bet: 100, purses: [5_000, 50, 50] });
   for (const seat of [0, 1, 2]) hand.apply({ seat, act: { kind: 'double', level: 0 } });
   Object.assign(hand.state, {
@@ -260,11 +264,11 @@ test.each([
   ['7 0 49', '8 0 50', '7 0 48'],
   ['8 0 50', '8 0 51', '7 0 49'],
   ['7 0 0', '7 0 1', '6 1 4'],
-])('ranked standing %s: a win leads to %s, a loss to %s', (from, won, lost) => {
+])('ranked grade %s: a win leads to %s, a loss to %s', (from, won, lost) => {
   expect([rise(grade(from), 1), sink(grade(from), 1)]).toEqual([grade(won), grade(lost)]);
 });
 
-test('a multiple earns the imprints that the rules promise above one number and below the next', () => {
+test('grants the extra imprints that the rules promise for a multiple', () => {
   const bands = titleRules(1).mInfo!;
   for (let multiple = 3; multiple < 1000; multiple += 3) {
     const fitting = bands.filter(({ minMul, maxMul }) => multiple > minMul! && (maxMul === -1 || multiple < maxMul!));

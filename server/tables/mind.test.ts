@@ -30,7 +30,7 @@ test.each([
   ['classic', GamePattern.CLASSIC],
   ['four players', GamePattern.FOUR],
   ['continuous bombs', GamePattern.CONTINUE_BOMB],
-])('%s: who thinks ahead wins more with the same cards, alone and with a partner', (_, pattern) => {
+])('%s: bots that simulate hands win more with the same cards, alone and with a partner', (_, pattern) => {
   const wins = (thinks: 'landlord' | 'farmers'): number =>
     Array.from({ length: DEALS }, (__, seed) =>
       play(pattern, `deal ${seed}`, (isLandlord) => (isLandlord === (thinks === 'landlord') ? mind.CALM : HABIT)),
@@ -38,7 +38,7 @@ test.each([
   expect(wins('landlord') - wins('farmers')).toBeGreaterThan(DEALS / 10);
 });
 
-test('against the last card of the landlord, who plays next, singles are led from the top', () => {
+test("leads the highest singles against the landlord's last card if the landlord plays next", () => {
   const led: [figure: number, highest: number][] = [];
   for (let seed = 0; seed < 8 * DEALS; seed++) {
     play(
@@ -94,24 +94,24 @@ const BOMB_AND_LOW = [71, 72, 73, 74, 31, 41, 51];
 
 test.each<[string, Omit<Position, 'pattern' | 'by'>]>([
   ['a two that one joker beats', { hands: [[91], [170, 61], BOMB_AND_LOW], beaten: [151] }],
-  ['a king, and the last card lies open', { hands: [[91], [151, 61], BOMB_AND_LOW], open: [91], beaten: [131] }],
-])('against the last card of the landlord nobody has to bomb his partner: %s', (_, end) => {
+  ['a king, and the last card is known', { hands: [[91], [151, 61], BOMB_AND_LOW], open: [91], beaten: [131] }],
+])("does not bomb the partner to stop the landlord's last card: %s", (_, end) => {
   expect(answerTo({ ...end, pattern: GamePattern.CLASSIC, by: 1 })).toMatchObject({ cards: [] });
 });
 
-test('with wild cards, too, a two comes out of its pair to stop the last card of the landlord', () => {
+test("breaks up a pair of twos to stop the landlord's last card, also with wild cards", () => {
   const hands = [[111], [61, 62, 81], [151, 152, 91, 31]];
   expect(answerTo({ pattern: GamePattern.WILD, hands, by: 0, beaten: [71] })).toMatchObject({ cards: [152] });
 });
 
-test('nobody spends his two on the last card of a player who has given up', () => {
+test('wastes no two on the last card of a player who has given up', () => {
   const hand = handOf(GamePattern.BLOOD);
   const hands = [[31, 82, 151], [42], [61, 71, 91, 101]];
   Object.assign(hand.state, { stage: 'play', turn: 0, hands, places: [0, BROKE, 0] });
   expect(mind.decide(hand, 0, mind.CALM)).toMatchObject({ cards: [31] });
 });
 
-test('at the first play of the landlord no farmer breaks his bomb up for fear of a spring', () => {
+test("breaks up no bomb at the landlord's first play to avoid a spring", () => {
   const hands = [
     [41, 42, 51, 61, 81, 82, 92, 101, 102, 112, 122, 132, 142, 151],
     [43, 44, 53, 62, 63, 83, 93, 103, 113, 123, 133, 143, 152, 160],
@@ -154,7 +154,7 @@ function answerOf({ hands, turn, by = 0, beaten = '', played = [5, 4, 3] }: Mome
 
 test.each<[never: string, moment: Moment, does: string]>([
   [
-    'lays an ace on the king of his partner that the landlord has let pass',
+    "beats the partner's king with an ace after the landlord has passed",
     { hands: ['3467899TAX', '5677889JQKAx', '344667TTTJJJKKA9'], turn: 1, by: 2, beaten: 'K' },
     '',
   ],
@@ -163,35 +163,39 @@ test.each<[never: string, moment: Moment, does: string]>([
     { hands: ['366799Qx', '334456789TX', '22'], turn: 1, by: 2, beaten: '3456789' },
     '',
   ],
-  ['keeps his low cards from a partner with one card', { hands: ['K', '33344568899JJK', '8'], turn: 1 }, '3'],
+  ['withholds a low lead from a partner with one card', { hands: ['K', '33344568899JJK', '8'], turn: 1 }, '3'],
   [
-    'lets the landlord go out with a pair',
+    'lets the landlord win with a pair',
     { hands: ['QQ', 'TJQ2xX', '335689TTJQKKA'], turn: 2, by: 1, beaten: '99' },
     'KK',
   ],
   [
-    'lets the landlord keep the lead while a loose pair beats him',
+    'lets the landlord keep the lead while a loose pair can take it',
     { hands: ['35788TJKKAA2X', '35667889JJKA2x', '33446677789TTTJQ'], turn: 2, beaten: '55' },
     '66',
   ],
-  ['leads an ace against one card while he has pairs', { hands: ['2', '667789TJQx', '3358KA'], turn: 2 }, '33'],
   [
-    'passes when an opponent leads his last card next',
+    "leads an ace against an opponent's last card while it has pairs",
+    { hands: ['2', '667789TJQx', '3358KA'], turn: 2 },
+    '33',
+  ],
+  [
+    'passes if an opponent would lead the last card next',
     { hands: ['4JJK', '3355667A', 'Q'], turn: 0, by: 2, beaten: '9' },
     'K',
   ],
   [
-    'waits with a hand that is won',
+    'delays a hand that it can win at once',
     { hands: ['3344QQQKKKxX', '33445566778AA2', '5667788899TJ22'], turn: 0, by: 1, beaten: '2' },
     'xX',
   ],
   [
-    'plays the big joker while he has the little one',
+    'plays the big joker while it has the little one',
     { hands: ['7JJJ', 'K', '33366789TQKxX'], turn: 2, beaten: '2' },
     'x',
   ],
   [
-    'throws a two away beside a trio',
+    'wastes a two beside a trio',
     {
       hands: ['33445555677889', '45677899JJJQQQQKAA22xX', '3344789TTTJKKKAA2'],
       turn: 2,
@@ -200,11 +204,11 @@ test.each<[never: string, moment: Moment, does: string]>([
     },
     '4KKK',
   ],
-])('nobody %s', (_, moment, does) => {
+])('a bot never %s', (_, moment, does) => {
   expect(answerOf(moment)).toBe(does);
 });
 
-test('nobody calls without a high card, and everybody does with both jokers', () => {
+test('never calls without a high card, and always does with both jokers', () => {
   const calls = (figures: string): boolean => {
     const hand = handOf(GamePattern.CLASSIC);
     Object.assign(hand.state, { stage: 'bid', turn: 0, hands: [cardsOf(figures), [], []] });

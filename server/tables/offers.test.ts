@@ -39,7 +39,7 @@ function handWith({ wins, gameType = 10, streak = 0, beans }: Hand) {
   }
 }
 
-test('whoever rises by two titles at once gets the prizes of both, twice for a video, also over the next cards', () => {
+test('grants the prizes of both titles after a rise by two, and a second time for a video, even after the next deal', () => {
   const { guest, server } = new TestTable();
   const prizes = server.run(() => {
     guest.player.data('offer').prize = 3;
@@ -60,7 +60,7 @@ test('whoever rises by two titles at once gets the prizes of both, twice for a v
   expect(double().code).toBe(1);
 });
 
-test('a win is doubled once', () => {
+test('doubles a win once', () => {
   const { guest, look, propType, change } = handWith({ wins: true });
   const { beans } = look();
   expect(propType).toBe(4);
@@ -73,7 +73,7 @@ test('a win is doubled once', () => {
 
 const resultOn = (page: Guest) => page.last('happy', 'S2C_END_HAPPY_GAME');
 
-test('a page that starts anew after a hand shows its result with what is left, until that is closed', () => {
+test('shows the result after a reload, with the offers that are left, until it is closed', () => {
   const { guest } = handWith({ wins: true });
   const startAnew = () => new Guest(guest.server, guest.account);
   let page = startAnew();
@@ -85,7 +85,7 @@ test('a page that starts anew after a hand shows its result with what is left, u
   expect(resultOn(startAnew())).toBeUndefined();
 });
 
-test('a result that a new page shows still leads to the cheers', () => {
+test('the result after a reload still leads to the cheering figures', () => {
   const { guest } = handWith({ wins: true });
   const page = new Guest(guest.server, guest.account);
   const isOffered = () => {
@@ -99,7 +99,7 @@ test('a result that a new page shows still leads to the cheers', () => {
   expect(isOffered()).toBe(false);
 });
 
-test('what a player has saved of a lost hand stands in its result when the page starts anew', () => {
+test('shows after a reload what the player has already saved of a lost hand', () => {
   const { guest, look, before } = handWith({ wins: false, streak: 3 });
   guest.send('common', 'C2S_ADD_REWARD', { type: 7, gameType: 10, isVideo: 1 });
   guest.send('common', 'C2S_GET_PROP', { type: 2, gameType: 10 });
@@ -112,7 +112,7 @@ test('what a player has saved of a lost hand stands in its result when the page 
   expect(look().title.score).toBe(score);
 });
 
-test('what poor losers still owe is offered in place of a second win, when it is more', () => {
+test('offers what the losers could not pay if it is more than doubling the win', () => {
   const { guest, look } = handWith({ wins: true });
   const { beans } = look();
   const outcome = { gameType: 10, change: 100, streak: 0 };
@@ -127,7 +127,7 @@ test('what poor losers still owe is offered in place of a second win, when it is
   expect(look().beans).toBe(beans + 700);
 });
 
-test('a loss comes back once, with the title score and the streak, and not during the next hand', () => {
+test('returns a loss once, with title score and streak, and not during the next hand', () => {
   const { table, guest, look, before, propType, change } = handWith({ wins: false, streak: 3 });
   const lost = look();
   expect([propType, lost.title.streak, lost.title.score < 30]).toEqual([2, 0, true]);
@@ -152,7 +152,7 @@ test('a loss comes back once, with the title score and the streak, and not durin
   expect(look().beans).toBe(beans);
 });
 
-test('lost title score uses up an offer of the day also without the beans, and both together use up one', () => {
+test('counts returned title score and beans of one loss as one offer of the day', () => {
   const { guest, server } = handWith({ wins: false }).table;
   const left = () => server.run(() => dayOffers(guest.player).money);
   const before = left();
@@ -162,14 +162,14 @@ test('lost title score uses up an offer of the day also without the beans, and b
   expect([withoutBeans, left()]).toEqual([before - 1, before - 1]);
 });
 
-test('the reward after a lost ranked hand saves the star', () => {
+test('the reward after a lost ranked game returns the star', () => {
   const { guest, look, before, propType } = handWith({ wins: false, gameType: 1 });
   expect(look().grade).not.toEqual(before.grade);
   guest.send('common', 'C2S_GET_PROP', { type: propType, gameType: 1 });
   expect(look().grade).toEqual(before.grade);
 });
 
-test('a heavy loss is offered back at once, twice over for a share, together with the title score', () => {
+test('offers a heavy loss back at once, twice as much for a share, with the title score', () => {
   const { table, guest, look, before, change } = handWith({ wins: false, beans: 5000 });
   const lost = look();
   const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
@@ -181,7 +181,7 @@ test('a heavy loss is offered back at once, twice over for a share, together wit
   expect(look()).toMatchObject({ title: before.title, beans: lost.beans - 2 * change });
 });
 
-test('losing is no business: a share brings more than was lost for a small loss, once a day', () => {
+test('returns more than a small loss for a share once a day, so that losing does not pay', () => {
   const { guest, look } = handWith({ wins: false });
   const gainOf = (lost: number): number => {
     const outcome = { gameType: 10, change: -lost, missing: 0, streak: 0 };
@@ -195,7 +195,7 @@ test('losing is no business: a share brings more than was lost for a small loss,
   expect([1_000_000, 20_000, 20_000].map(gainOf)).toEqual([0, 20_000, 0]);
 });
 
-test('a lost star is offered back before the result, and keeps the streak', () => {
+test('offers a lost star back before the result, and keeps the streak', () => {
   const { guest, table, look, before } = handWith({ wins: false, gameType: 1, streak: 4 });
   const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
   expect(offer!.data).toMatchObject({ starCount: 1 });
@@ -212,7 +212,7 @@ test('a lost star is offered back before the result, and keeps the streak', () =
   });
 });
 
-test('a lost star that is not offered any more today is not to be had', () => {
+test('refuses a lost star that is no longer offered today', () => {
   const { guest, server } = new TestTable();
   const ask = (stars: number): number => {
     server.run(() => {
@@ -226,7 +226,7 @@ test('a lost star that is not offered any more today is not to be had', () => {
   expect([ask(1), ask(0)]).toEqual([0, 1]);
 });
 
-test('who cannot stay in the room may win his beans back, or buy more, but not both', () => {
+test('a player too poor for the room gets the lost beans back or buys more, but not both', () => {
   const { guest, table, look, before, change } = handWith({ wins: false, beans: 300 });
   const lost = look();
   const offer = table.heard.findLast(({ name }) => name === 'common S2C_END_GAME_REWARD');
@@ -238,7 +238,7 @@ test('who cannot stay in the room may win his beans back, or buy more, but not b
   expect(look().beans).toBe(lost.beans);
 });
 
-test('whoever starts the page anew while he is asked for lost beans is asked again, until he has answered', () => {
+test('asks again about lost beans after a reload, until the player has answered', () => {
   const { guest, table } = handWith({ wins: false, beans: 300 });
   const isAsked = (page: Guest): boolean => page.last('common', 'S2C_END_GAME_REWARD')?.triRech === 1;
   let page = guest;
@@ -259,7 +259,7 @@ test('whoever starts the page anew while he is asked for lost beans is asked aga
   expect(startAnew()).toBe(false);
 });
 
-test('a card for more title score that runs out during a hand is offered again, once', () => {
+test('offers another score card once if one expires during a hand', () => {
   const table = new TestTable();
   const { guest, server } = table;
   const play = () => (table.playOut().data as { invalidPropType: number | null }).invalidPropType;
@@ -274,7 +274,7 @@ test('a card for more title score that runs out during a hand is offered again, 
   expect(play()).toBeNull();
 });
 
-test('cards for a streak that were bought are still there in the morning, beside those of the new day', () => {
+test("keeps bought streak cards overnight, in addition to the new day's free ones", () => {
   const { guest, table } = handWith({ wins: false, streak: 3 });
   const cards = () => table.server.run(() => (dayOffers(guest.player), countOf(guest.player, 104)));
   table.server.run(() => award(guest.player, [{ id: 104, num: 2 }]));
@@ -284,14 +284,14 @@ test('cards for a streak that were bought are still there in the morning, beside
   expect([before, cards()]).toEqual([4, 5]);
 });
 
-test('cards for a streak that a newcomer buys before his first hand come beside those of the day', () => {
+test("a new player's bought streak cards come in addition to the day's free ones", () => {
   const guest = new Guest(openServer());
   guest.send('exchange', 'C2S_EXCHANGE_INFO', { id: 1040, count: 2 });
   guest.send('nuvoRank', 'C2S_MATCH', { type: 10 });
   expect(guest.player.server.run(() => countOf(guest.player, 104))).toBe(5);
 });
 
-test('an account from before the cards for a streak were counted has no more of them on its next day', () => {
+test('an older account has only the free streak cards on its next day', () => {
   const database = new AccountsDatabase();
   const clock = new SteppedClock();
   const cards = (change?: (offers: AccountSections['dayOffers']) => void): number => {

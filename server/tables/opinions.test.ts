@@ -6,7 +6,7 @@ import { playsOf } from './plays.ts';
 import { simulate } from './simulate.ts';
 import { viewOf } from './view.ts';
 
-test('the judges weigh every kind of play that the player would be offered', () => {
+test('the judges rate every kind of play that the hints offer', () => {
   const missed: string[] = [];
   for (let seed = 0; seed < 100; seed++) {
     simulate(GamePattern.CLASSIC, `opinions ${seed}`, (hand) => {
@@ -22,7 +22,7 @@ test('the judges weigh every kind of play that the player would be offered', () 
   expect(missed).toEqual([]);
 });
 
-test('wings are what is missed least: no joker goes along while pairs are left', () => {
+test('chooses the most expendable wings: no joker while pairs are left', () => {
   const hand = countsOf([170, 160, 133, 132, 131, 124, 123, 122, 93, 92, 72]);
   const [airplane] = playsOf(hand, { size: 3, length: 2, figure: 5, wing: 1 });
   expect(airplane).toMatchObject({ figure: 12, wings: [7, 9] });

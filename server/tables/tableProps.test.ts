@@ -8,7 +8,7 @@ const COUNTER = 51;
 const DIAMONDS = 5;
 const FIVE_COUNTERS = 510;
 
-test.each([10, 30])('room %i: a counter bought in the middle of a hand counts in it', (gameType) => {
+test.each([10, 30])('room %i: a card counter bought during a hand works in it', (gameType) => {
   const table = new TestTable({ gameType });
   const { guest, server, clock } = table;
   server.run(() => {
@@ -27,7 +27,7 @@ test.each([10, 30])('room %i: a counter bought in the middle of a hand counts in
   );
 });
 
-test('blood game: a counter bought while all choose their doubling is used once, and works', () => {
+test('blood game: a card counter bought while players choose their doubling is used once and works', () => {
   const table = new TestTable({ gameType: 30 });
   const { guest, server } = table;
   const own = () => server.run(() => countOf(guest.player, COUNTER));
@@ -40,7 +40,7 @@ test('blood game: a counter bought while all choose their doubling is used once,
   expect(table.table.state.sitters[table.table.seatOf(guest.uid)]!.counts).toBe(true);
 });
 
-test('who asks again for what he bought hears the totals after the answer, to which the client adds it', () => {
+test('sends the totals after a repeated reply, as the client adds the bought props to them', () => {
   const { guest, clock } = new TestTable({ gameType: 10 });
   const buy = () => guest.send('exchange', 'C2S_EXCHANGE_INFO', { id: FIVE_COUNTERS, count: 1 }, 7);
   buy();
@@ -55,7 +55,7 @@ test('who asks again for what he bought hears the totals after the answer, to wh
   ]);
 });
 
-test('a win that brought no points uses up no card that doubles them', () => {
+test('a win without title score uses up no card that doubles it', () => {
   const { guest, server } = new TestTable();
   server.run(() => award(guest.player, [{ id: 77, num: 1 }]));
   const cardsAfter = (points: number): number =>

@@ -18,7 +18,7 @@ const ROOMS = [1, 10, 20, 30, 40, 50, 70];
 const pursesOf = ({ guests, server }: TestTable) =>
   server.run(() => guests.map(({ player }) => structuredClone(player.data('purse'))));
 
-test.each(ROOMS)('room %i: from the match to the result, and on to the next hand with other company', (gameType) => {
+test.each(ROOMS)('room %i: plays from the match to the result, and the next hand with other players', (gameType) => {
   const table = new TestTable({ gameType });
   table.until('common S2C_START_GAME');
   const before = table.table.state.sitters.map((_, seat) => table.server.run(() => table.table.moneyAt(seat)));
@@ -52,7 +52,7 @@ test.each(ROOMS)('room %i: from the match to the result, and on to the next hand
     if (persona) expect(company).not.toContain(persona.name);
 });
 
-test('whoever gets ready for the next hand in the middle of one finds it as it is', () => {
+test('shows the running hand to a player who gets ready during it', () => {
   const table = new TestTable({ players: 2 });
   table.until('common S2C_FIRST_OUTCARDS');
   const { hand } = table.table;
@@ -64,7 +64,7 @@ test('whoever gets ready for the next hand in the middle of one finds it as it i
   expect(table.table.hand).toBe(hand);
 });
 
-test.each([1, 10, 30, 70])('room %i: whatever one player sends, the others play their hand to its end', (gameType) => {
+test.each([1, 10, 30, 70])('room %i: the others finish their hand, whatever one player sends', (gameType) => {
   const families = ['common', 'nuvocom', 'nuvoRank', 'nuvoRoom', 'roomCard', 'xl', 'energy'];
   const requests = [...allCommands].filter(([, one]) => families.includes(one.family) && one.name.startsWith('C2'));
   const random = seeded(gameType);
@@ -86,14 +86,14 @@ test.each([1, 10, 30, 70])('room %i: whatever one player sends, the others play 
   }
 });
 
-test('no two at a table have the same face', () => {
+test('gives all seats of a table different portraits', () => {
   const table = new TestTable({ gameType: 10, seed: 23 });
   table.until('common S2C_START_GAME');
   const faces = table.table.dealtIn.flatMap((sitter) => sitter?.persona?.head ?? []);
   expect(new Set(faces).size).toBe(2);
 });
 
-test('whoever comes back finds the hand as it is, at any moment', () => {
+test('shows the exact state of the hand after a reconnect at any moment', () => {
   const table = new TestTable({ gameType: 20, seed: 3 });
   table.until('common S2C_START_GAME');
   const stages = new Set<number>();
@@ -118,7 +118,7 @@ test('whoever comes back finds the hand as it is, at any moment', () => {
   expect([...stages]).toEqual([1, 2, 3, 4]);
 });
 
-test('the table knows its members, their rank and their props, also after a reconnection', () => {
+test('shows the members at the table, their titles and props, also after a reconnect', () => {
   const table = new TestTable();
   const { guest, server } = table;
   server.run(() => {
@@ -138,7 +138,7 @@ test('the table knows its members, their rank and their props, also after a reco
   expect(guest.last('common', 'S2C_RECOVER_GAME')).toMatchObject({ isShowRC: 1, rcCount: count });
 });
 
-test('the server plays for who is away, the hand counts, and its end is told until he goes on', () => {
+test('plays for a player who is away, counts the hand, and repeats its end until the player goes on', () => {
   const table = new TestTable({ players: 2 });
   const [stays, goes] = table.guests as [Guest, Guest];
   expect(tableOf(table.server, goes.uid)).toBe(table.table);
@@ -162,7 +162,7 @@ test('the server plays for who is away, the hand counts, and its end is told unt
   }
 });
 
-test('a seat waits for the deal when the line is gone for a moment', () => {
+test('keeps the seat through a short disconnect before the deal', () => {
   const table = new TestTable();
   const { guest } = table;
   const present = table.table;
@@ -173,7 +173,7 @@ test('a seat waits for the deal when the line is gone for a moment', () => {
   table.until('common S2C_START_GAME');
 });
 
-test('whoever comes and goes, or drops his line, puts off nobody else', () => {
+test('a player who leaves and returns or keeps disconnecting delays nobody else', () => {
   const table = new TestTable({ players: 2 });
   const [waits, comes] = table.guests as [Guest, Guest];
   const present = tableOf(table.server, waits.uid)!;
@@ -226,9 +226,9 @@ test('a cheating client gains nothing and disturbs nobody', () => {
 });
 
 test.each([
-  ['nobody sees the bottom cards before there is a landlord', 0],
-  ['except for a look', 1],
-])('%s', (_, looks) => {
+  ['to nobody without the prop', 0],
+  ['to a player with the prop', 1],
+])('shows the bottom cards during the bidding %s', (_, looks) => {
   const table = new TestTable();
   const { guest } = table;
   table.server.run(() => award(guest.player, [{ id: 53, num: looks }]));
@@ -245,7 +245,7 @@ test.each([
   expect(cardsIn('common S2C_OVER_JDZ').at(-1)).toEqual(table.table.hand!.state.bottom);
 });
 
-test('a hand uses up a look at the bottom cards, unless a hero looks', () => {
+test('a hand uses up one look at the bottom cards, unless a hero shows them', () => {
   const left: { own?: number; hero?: number } = {};
   for (let seed = 1; left.own === undefined || left.hero === undefined; seed++) {
     const table = new TestTable({ seed });
@@ -258,7 +258,7 @@ test('a hand uses up a look at the bottom cards, unless a hero looks', () => {
   expect(left).toEqual({ own: 0, hero: 1 });
 });
 
-test('after a crash in the middle of a hand the purses are as they were', () => {
+test('refunds everything after a crash during a hand', () => {
   const database = new AccountsDatabase();
   const table = new TestTable({ database });
   const before = pursesOf(table);
@@ -274,9 +274,9 @@ test('after a crash in the middle of a hand the purses are as they were', () => 
 });
 
 test.each([
-  ['coins of the blood game', 30, (guest: Guest) => guest.server.run(() => guest.player.data('purse').bloodCoins)],
+  ['blood coins', 30, (guest: Guest) => guest.server.run(() => guest.player.data('purse').bloodCoins)],
   ['a look at the bottom cards', 10, (guest: Guest) => guest.server.run(() => countOf(guest.player, 53))],
-])('what a hand took before the server died comes back at the next login, once: %s', (_, gameType, owned) => {
+])('refunds %s once at the next login if the server stops during a hand', (_, gameType, owned) => {
   const database = new AccountsDatabase();
   const table = new TestTable({ gameType, database });
   table.server.run(() => award(table.guest.player, [{ id: 53, num: 1 }]));
@@ -289,7 +289,7 @@ test.each([
   }
 });
 
-test('who has left a blood game early keeps what he has won, and nobody else gets it back after a crash', () => {
+test('keeps the winnings of a player who left a blood game early, even after a crash', () => {
   const database = new AccountsDatabase();
   const table = new TestTable({ gameType: 30, players: 3, database });
   const coinsOf = (guests: readonly Guest[]): number =>
@@ -304,7 +304,7 @@ test('who has left a blood game early keeps what he has won, and nobody else get
   expect(coinsOf(table.guests.map(({ account }) => new Guest(server, account)))).toBe(before);
 });
 
-test('on a full disk a hand is broken off, and everybody is free again', () => {
+test('breaks off a hand on a full disk, and frees its players', () => {
   const database = new AccountsDatabase();
   const table = new TestTable({ database });
   const before = pursesOf(table);
@@ -318,7 +318,7 @@ test('on a full disk a hand is broken off, and everybody is free again', () => {
   expect(table.guest.last('common', 'S2C_ENTER_MATCH')!.errCode).toBe(0);
 });
 
-test('getting ready leads to the next hand, also when the others did not wait', () => {
+test('a late ready button leads to the next hand, even if the others have gone on', () => {
   const table = new TestTable({ players: 2 });
   const [quick, slow] = table.guests as [Guest, Guest];
   table.playOut();
@@ -338,17 +338,20 @@ test('getting ready leads to the next hand, also when the others did not wait', 
 test.each([
   [10, 'C2S_NEXT_MATCH'],
   [1, 'C2S_RANK_MATCH'],
-] as const)('room %i: who goes on has other company, also when the others got ready at once', (gameType, request) => {
-  const table = new TestTable({ gameType, players: 2 });
-  const [guest, other] = table.guests as [Guest, Guest];
-  table.playOut();
-  other.send('common', 'C2S_VIZ_PREPARE', { gameType, type: 1 });
-  guest.send('common', request, { gameType });
-  expect(guest.last('common', 'S2C_ENTER_MATCH')!.errCode).toBe(0);
-  expect(tableOf(table.server, guest.uid)).not.toBe(tableOf(table.server, other.uid));
-});
+] as const)(
+  'room %i: a player who goes on meets other players, even if the last ones got ready at the same time',
+  (gameType, request) => {
+    const table = new TestTable({ gameType, players: 2 });
+    const [guest, other] = table.guests as [Guest, Guest];
+    table.playOut();
+    other.send('common', 'C2S_VIZ_PREPARE', { gameType, type: 1 });
+    guest.send('common', request, { gameType });
+    expect(guest.last('common', 'S2C_ENTER_MATCH')!.errCode).toBe(0);
+    expect(tableOf(table.server, guest.uid)).not.toBe(tableOf(table.server, other.uid));
+  },
+);
 
-test('the aid for bankrupt players is given once, and only to them', () => {
+test('grants the bankruptcy aid once, and only to bankrupt players', () => {
   const { guest, server } = new TestTable();
   const beans = () => server.run(() => guest.player.data('purse').beans);
   const ask = (multiple = 1) => {
@@ -384,10 +387,10 @@ test('the aid for bankrupt players is given once, and only to them', () => {
 });
 
 test.each([
-  ['a newcomer to a cheap room', 10, 0, true],
-  ['a newcomer to a dear room', 13, 0, false],
-  ['a practised player to a dear room', 13, 50, true],
-])('players meet: %s', (_, gameType, games, meet) => {
+  ['a new player in a cheap room', 10, 0, true],
+  ['a new player in an expensive room', 13, 0, false],
+  ['an experienced player in an expensive room', 13, 50, true],
+])('matches players by their experience: %s', (_, gameType, games, meet) => {
   const server = openServer({ clock: new SteppedClock() });
   const guests = [0, 1].map((i) => new Guest(server, `player ${i}`));
   const tables = [50, games].map((played, i) => {
@@ -408,7 +411,7 @@ test.each([
   for (const guest of guests) expect(guest.last('common', 'S2C_ENTER_MATCH')!.topLimit).toBe(cap);
 });
 
-test('who has too little or too much for a room is told, moved or helped', () => {
+test('refuses, moves or helps players with too little or too much money for a room', () => {
   const table = new TestTable();
   table.playOut();
   const { guest, server } = table;
@@ -430,7 +433,7 @@ test('who has too little or too much for a room is told, moved or helped', () =>
   expect(guest.last('common', 'S2C_SHOW_REWARD')).toMatchObject({ isBreak: 0, code: SAFE_BOX });
 });
 
-test('who gets too many beans for his room at the table goes on in the next one, not in the dearest', () => {
+test('moves a player who got too many beans during the last hand to the next room, not to the most expensive', () => {
   const table = new TestTable();
   table.playOut();
   const { guest, server } = table;
@@ -457,7 +460,7 @@ const brokeTable = (): TestTable => {
   }
 };
 
-test('in the blood game a player without money plays on as soon as he has what the room asks for', () => {
+test('blood game: a player without money plays on once there is enough for the room', () => {
   const table = brokeTable();
   const { guest, server } = table;
   expect(pursesOf(table)[0]!.bloodCoins).toBe(0);
@@ -473,7 +476,7 @@ test('in the blood game a player without money plays on as soon as he has what t
   ]);
 });
 
-test('who gives up in the blood game may play elsewhere while the others play on, and the hand counts', () => {
+test('blood game: a player who gives up can play elsewhere, and the hand still counts', () => {
   const table = brokeTable();
   const { guest, table: present } = table;
   const games = () => table.server.run(() => guest.player.data('career').games);
@@ -492,7 +495,7 @@ test('who gives up in the blood game may play elsewhere while the others play on
   expect([present.hand!.state.stage, games()]).toEqual(['over', before + 1]);
 });
 
-test('an error in the middle of a hand costs nobody anything, and sets the players free', () => {
+test('an error during a hand costs nobody anything, and frees the players', () => {
   const table = new TestTable();
   const before = pursesOf(table);
   table.until('common S2C_FIRST_OUTCARDS');
@@ -506,7 +509,7 @@ test('an error in the middle of a hand costs nobody anything, and sets the playe
   expect(table.table.state.phase).toBe('gather');
 });
 
-test('what is said at a table reaches everybody there, and things thrown cost beans', () => {
+test('chat messages reach everybody at the table, and thrown props cost beans', () => {
   const table = new TestTable({ players: 2 });
   const [one, other] = table.guests as [Guest, Guest];
   const [before] = pursesOf(table);
@@ -539,9 +542,9 @@ test('what is said at a table reaches everybody there, and things thrown cost be
 });
 
 test.each([
-  ['keeps the cards of another player covered with what he throws', { type: 4, index: 8 }, 5],
-  ['talks without a pause', { type: 1, index: 3 }, 15],
-])('nobody %s', (_, what, most) => {
+  ['throws props', { type: 4, index: 8 }, 5],
+  ['sends phrases', { type: 1, index: 3 }, 15],
+])('limits how fast a player %s', (_, what, most) => {
   const table = new TestTable({ players: 2 });
   const [one, other] = table.guests as [Guest, Guest];
   table.server.run(() => give(one.player, { beans: 1_000_000 }));
@@ -560,7 +563,7 @@ test.each([
   expect(heardBy(one).at(-1)).toBe(4);
 });
 
-test('what is thrown during a hand is paid when it is over: the winner gets all that was played for', () => {
+test('charges for props thrown during a hand after it, so that the winner gets the full stake', () => {
   const table = new TestTable({ players: 2 });
   const [one, other] = table.guests as [Guest, Guest];
   table.until('common S2C_FIRST_OUTCARDS');
@@ -577,7 +580,7 @@ test('what is thrown during a hand is paid when it is over: the winner gets all 
   expect(beans()).toEqual([settled[0]! - room.bet, settled[1]]);
 });
 
-test('where others may connect, nobody meets his own second account in the lobby', () => {
+test('does not match accounts at the same address on a shared server', () => {
   const server = openServer({ clock: new SteppedClock(), isShared: true });
   const guests = ['here', 'here', 'there'].map((from, index) => {
     const guest = new Guest(server, `player ${index}`);
@@ -590,7 +593,7 @@ test('where others may connect, nobody meets his own second account in the lobby
   expect(third).toBe(first);
 });
 
-test('where others may connect, two who know each other find nobody again after the hand, wherever they look', () => {
+test('does not match a third player with two who have just met on a shared server', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock, isShared: true });
   const guests = ['anna', 'one', 'other'].map((name) => new Guest(server, name));

@@ -8,7 +8,7 @@ vi.mock('./mind.ts', { spy: true });
 test.each([
   ['a few play', 0, 150],
   ['a thousand play', 1000, 15],
-])('when %s, computer players think as much as all of them can at once', (_, others, most) => {
+])('when %s, bots share the limit for their simulations', (_, others, most) => {
   const table = new TestTable({ gameType: 15 });
   const { server } = table;
   for (let i = 1; i < others; i++) matchmakers.get(server)!.take(server.player(table.guest.uid + i), table.table);

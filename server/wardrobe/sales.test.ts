@@ -8,7 +8,7 @@ import { wornBy } from './worn.ts';
 const DIAMONDS = 5;
 const MONTH_CARD = 2002;
 
-test('a piece is paid for once, and then it can be worn', () => {
+test('charges for a skin once, and then lets the player wear it', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   const diamonds = (): number => server.run(() => countOf(guest.player, DIAMONDS));
@@ -21,7 +21,7 @@ test('a piece is paid for once, and then it can be worn', () => {
   expect(server.run(() => wornBy(guest.player))).toContainEqual({ type: 1, skinId: 113 });
 });
 
-test('who has a frame for ever is not sold the same one for a week', () => {
+test('sells no temporary version of a frame that the player has permanently', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   server.run(() => award(guest.player, [{ id: DIAMONDS, num: 1000 }]));
@@ -30,7 +30,7 @@ test('who has a frame for ever is not sold the same one for a week', () => {
   expect(guest.call('vizShop skin', 1)).toContainEqual(expect.objectContaining({ id: 124, status: 1 }));
 });
 
-test('a frame for some days falls off while its owner is here', () => {
+test('takes off a temporary frame when it expires while the player is online', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
@@ -46,7 +46,7 @@ test('a frame for some days falls off while its owner is here', () => {
   expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 0 });
 });
 
-test('so does one that was lent and put on during the visit', () => {
+test('takes off a lent skin that was put on during the visit when it expires', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
@@ -57,7 +57,7 @@ test('so does one that was lent and put on during the visit', () => {
   expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 0 });
 });
 
-test('in its place comes the same one for ever, if the player has bought that meanwhile', () => {
+test('replaces an expired skin by its permanent version if the player has bought that', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock });
   const guest = new Guest(server, 'anna');
@@ -72,7 +72,7 @@ test('in its place comes the same one for ever, if the player has bought that me
   expect(guest.last('common', 'S2C_CHANGE_SKIN')).toMatchObject({ errCode: 0, type: 1, skinId: 123 });
 });
 
-test('what ran out while it was worn is on again as soon as it is paid for again', () => {
+test('puts an expired skin on again when the player pays for more time', () => {
   const server = openServer();
   const guest = new Guest(server, 'anna');
   const worn = () => guest.last('common', 'S2C_CHANGE_SKIN');
@@ -94,7 +94,7 @@ test.each([
   [2, 113],
   [9, 1],
   ['', ''],
-])('nobody sells kind %s, number %s', (kind, id) => {
+])('refuses to sell kind %s, number %s', (kind, id) => {
   const guest = new Guest(openServer(), 'anna');
   expect(guest.call('vizShop buySkin', kind, id)).toBe('商品已下架');
 });

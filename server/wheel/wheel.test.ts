@@ -6,11 +6,11 @@ import { openServer } from '../open.ts';
 import { seeded } from '../random.ts';
 import { PRIZES } from './prizes.ts';
 
-test('the odds are those of a whole wheel', () => {
+test('the odds add up to a whole wheel', () => {
   expect([PRIZES.length, PRIZES.reduce((sum, { odds }) => sum + odds, 0)]).toEqual([8, 100]);
 });
 
-test('five turns a day, each prize taken once, plain or doubled', () => {
+test('allows five turns a day, and each prize once, plain or doubled', () => {
   const clock = new SteppedClock();
   const server = openServer({ clock, random: seeded(4) });
   const guest = new Guest(server, 'anna');
