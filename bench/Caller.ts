@@ -10,7 +10,7 @@ import { commandOf, readPacket, requestFrame } from '../server/messages.ts';
 export const addressOf = (number: number): string | undefined =>
   process.platform === 'linux' ? `127.0.0.${number}` : undefined;
 
-const PATIENCE = 10_000;
+const TIMEOUT_MS = 10_000;
 
 export class Caller {
   /** Calls from this many addresses, starting with the one with the number `first`. */
@@ -28,7 +28,7 @@ export class Caller {
   call(path: string, body: string): Promise<string | null> {
     return new Promise((done) => {
       const { localAddress } = this;
-      const request = http.request(new URL(path, this.url), { method: 'POST', localAddress, timeout: PATIENCE });
+      const request = http.request(new URL(path, this.url), { method: 'POST', localAddress, timeout: TIMEOUT_MS });
       request.on('response', (response) => {
         const parts: Buffer[] = [];
         response.on('data', (part: Buffer) => parts.push(part));
@@ -105,7 +105,7 @@ export class Line {
   }
 
   /** Waits for the next message of this name. Null after the timeout. */
-  hear<F extends Family, N extends MessageName<F>>(family: F, name: N, ms = PATIENCE): Promise<Message<F, N> | null> {
+  hear<F extends Family, N extends MessageName<F>>(family: F, name: N, ms = TIMEOUT_MS): Promise<Message<F, N> | null> {
     const key = `${family} ${name}`;
     return new Promise((done) => {
       const end = (data: unknown): void => {

@@ -11,9 +11,9 @@ import type { GameServer } from '../server/server.ts';
 import { adviceFor, sendAct } from '../server/tables/testing.ts';
 import { addressOf } from './Caller.ts';
 
-const BEAT = 4000;
+const HEARTBEAT_MS = 4000;
 /** How often the player looks at the table, in milliseconds. */
-const GLANCE = 250;
+const LOOK_EVERY_MS = 250;
 /** Each player's money at the start of a hand: enough for the room, but not too much for it. */
 const PURSE = 100_000;
 const END = /S2C_END_[A-Z]+_GAME$/;
@@ -50,11 +50,11 @@ export function remoteGuests(server: GameServer, url: string, note: (text: strin
     }
 
     async play(room: Room, end: number): Promise<void> {
-      while (!this.last('nuvocom', 'S2C_ROOM_ID')) await rest(GLANCE);
-      for (let beat = 0; Date.now() < end; await rest(GLANCE)) {
+      while (!this.last('nuvocom', 'S2C_ROOM_ID')) await rest(LOOK_EVERY_MS);
+      for (let beat = 0; Date.now() < end; await rest(LOOK_EVERY_MS)) {
         if (Date.now() >= beat) {
           this.send('qecom', 'C2S_SysHeartBeat', {});
-          beat = Date.now() + BEAT;
+          beat = Date.now() + HEARTBEAT_MS;
         }
         this.look(room);
       }

@@ -13,7 +13,7 @@ import { Guest } from '../server/guest.ts';
 import { serve } from '../server/host.ts';
 import { silentLog } from '../server/log.ts';
 import { openServer } from '../server/open.ts';
-import { PLAYED, ROOMS } from '../server/rooms.ts';
+import { REALLY_PLAYED_HANDS, ROOMS } from '../server/rooms.ts';
 import type { GameServer } from '../server/server.ts';
 import type { Notes } from './attack-visitors.ts';
 import { FIRST, writeCrowd } from './crowd.ts';
@@ -28,13 +28,13 @@ const DISK_ERROR = 'no space left on the device';
 /** Game time runs this many times faster than the wall clock. */
 const SPEED = 4;
 /** Milliseconds: how long an answer may take without being noticed, and how long logging in or finding a hand may take. */
-const [UNNOTICED, SOON] = [50, 1500];
+const [UNNOTICED_MS, SOON_MS] = [50, 1500];
 /** Milliseconds between two simulated full disks, and for how long each lasts. */
-const [DISK_EVERY, DISK_FULL] = [8_000, 2_000];
+const [DISK_EVERY_MS, DISK_FULL_MS] = [8_000, 2_000];
 /** Allowed growth by the end of the run: memory in MB, and open files. */
-const [MORE_MEMORY, MORE_FILES] = [40, 5];
+const [MAX_MORE_MB, MAX_MORE_FILES] = [40, 5];
 /** How many votes one member of a friend room may start in a hand. */
-const QUESTIONS = 2;
+const MAX_VOTES_PER_HAND = 2;
 
 const quick: Clock = {
   now: () => start + (Date.now() - start) * SPEED,
@@ -92,7 +92,7 @@ const purses = (of: GameServer, uids: readonly number[]): unknown =>
 /** A player with an account who has played enough hands to meet others. */
 function practised(account: string): Guest {
   const guest = new Guest(server, account);
-  server.run(() => (guest.player.data('career').games = PLAYED));
+  server.run(() => (guest.player.data('career').games = REALLY_PLAYED_HANDS));
   return guest;
 }
 const names = (name: string, count: number): string[] => Array.from({ length: count }, (_, i) => `${name}${i}`);
@@ -139,9 +139,9 @@ const attacked = new Promise<number | null>((done) =>
   run('attack-strangers', SEED, end, verifyCode).once('exit', done),
 );
 while (Date.now() < end) {
-  await rest(DISK_EVERY);
+  await rest(DISK_EVERY_MS);
   isFull = true;
-  await rest(DISK_FULL);
+  await rest(DISK_FULL_MS);
   isFull = false;
 }
 if ((await attacked) !== 0) note('the attack found something');
@@ -153,15 +153,16 @@ for (const friend of friends) friend.leave();
 // Connections and timers that are about to end get time to do so.
 await rest(6000);
 const after = { memory: usedMemory(), files: openFiles() };
-if (after.memory > before.memory + MORE_MEMORY) note('memory is missing');
-if (after.files > before.files - PLAYERS + MORE_FILES) note('files are still open');
+if (after.memory > before.memory + MAX_MORE_MB) note('memory is missing');
+if (after.files > before.files - PLAYERS + MAX_MORE_FILES) note('files are still open');
 for (const { account, hands } of guests) if (hands === 0) note(`${account} finished no hand`);
-if (visited.answer > UNNOTICED) note(`somebody waited ${visited.answer.toFixed(0)} ms for an answer`);
-if (visited.login > SOON) note(`somebody waited ${visited.login.toFixed(0)} ms for a login`);
-if (visited.hand > SOON) note(`somebody waited ${visited.hand.toFixed(0)} ms for a hand`);
+if (visited.answer > UNNOTICED_MS) note(`somebody waited ${visited.answer.toFixed(0)} ms for an answer`);
+if (visited.login > SOON_MS) note(`somebody waited ${visited.login.toFixed(0)} ms for a login`);
+if (visited.hand > SOON_MS) note(`somebody waited ${visited.hand.toFixed(0)} ms for a hand`);
 if (visited.refused > 0) note(`${visited.refused} answers never came`);
 if (friendlyHands === 0) note('two friends were kept from playing');
-if (questions > QUESTIONS * (friendlyHands + 1)) note(`two friends were asked ${questions} times to end their series`);
+if (questions > MAX_VOTES_PER_HAND * (friendlyHands + 1))
+  note(`two friends were asked ${questions} times to end their series`);
 if (server.run(() => server.player(FIRST).data('visits').likes) > 0) note('likes of nobody count');
 for (const uid of server.accounts.uids) for (const oddity of oddAmounts(server.player(uid))) note(oddity);
 const kept = JSON.stringify(purses(server, uids));

@@ -126,7 +126,7 @@ const open = (path: string): Promise<WebSocket | null> => caller.open(path);
 const routes = [...openServer().web.routes];
 
 /** Accounts that have played enough hands to meet others. */
-const COMERS = 10;
+const EXPERIENCED_ACCOUNTS = 10;
 
 const ATTACKS: Record<string, Attack> = {
   'odd addresses and headers': async (random) => {
@@ -275,7 +275,7 @@ const ATTACKS: Record<string, Attack> = {
   },
 
   'coming and going at a table that waits': async (random) => {
-    const line = await caller.arrive(`comer${Math.floor(random() * COMERS)}`);
+    const line = await caller.arrive(`comer${Math.floor(random() * EXPERIENCED_ACCOUNTS)}`);
     if (!line) return;
     for (let times = 0; times < 50 && line.isOpen; times++) {
       line.send('nuvoRank', times % 2 === 0 ? 'C2S_MATCH' : 'C2S_CANCEL_MATCH', { type: 10 });
@@ -289,7 +289,7 @@ const ATTACKS: Record<string, Attack> = {
   },
 
   'a guest in a room of friends who does not get ready, and asks to end it': async (random) => {
-    const line = await caller.arrive(`comer${COMERS + Math.floor(random() * 3)}`);
+    const line = await caller.arrive(`comer${EXPERIENCED_ACCOUNTS + Math.floor(random() * 3)}`);
     if (!line) return;
     line.send('nuvoRoom', 'C2S_ENTER_ROOM', { verifyCode: Number(room), gameType: 100 });
     for (let times = 0; times < 40 && line.isOpen; times++) {
@@ -325,8 +325,7 @@ const ATTACKS: Record<string, Attack> = {
   },
 };
 
-/** How many attacks of each kind run at once. */
-const HANDS = 3;
+const ATTACKS_AT_ONCE = 3;
 const counts = new Map<string, number>();
 
 async function attackAs(name: string, attack: Attack, random: Random): Promise<void> {
@@ -338,7 +337,9 @@ async function attackAs(name: string, attack: Attack, random: Random): Promise<v
 }
 
 const attacks = Object.entries(ATTACKS).flatMap(([name, attack], kind) =>
-  Array.from({ length: HANDS }, (_, hand) => attackAs(name, attack, seeded(Number(seed) + 100 * kind + hand))),
+  Array.from({ length: ATTACKS_AT_ONCE }, (_, hand) =>
+    attackAs(name, attack, seeded(Number(seed) + 100 * kind + hand)),
+  ),
 );
 await Promise.all(attacks);
 console.log([...counts].map(([name, count]) => `${name}: ${count}`).join('; '));

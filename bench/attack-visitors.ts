@@ -6,7 +6,7 @@ import { Caller, type Line } from './Caller.ts';
 const [, , url = '', until = '0'] = process.argv;
 const end = Number(until);
 /** Milliseconds that a player stays, and between two requests. */
-const [STAY, PAUSE] = [2000, 50];
+const [STAY_MS, PAUSE_MS] = [2000, 50];
 
 export interface Notes {
   /** The longest delay of an answer, a login and a hand, in milliseconds. */
@@ -39,7 +39,7 @@ async function visit(account: string): Promise<void> {
     const line = await timed('login', caller.arrive(account));
     if (!line) continue;
     const game = sitDown(line);
-    for (const stop = Date.now() + STAY; Date.now() < stop; await rest(PAUSE)) {
+    for (const stop = Date.now() + STAY_MS; Date.now() < stop; await rest(PAUSE_MS)) {
       line.send('qecom', 'C2S_SysHeartBeat', {});
       await timed('answer', line.hear('qecom', 'S2C_SysHeartBeat'));
     }

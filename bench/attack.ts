@@ -5,7 +5,7 @@ import { spawnSync } from 'node:child_process';
 import { buildFile } from './built.ts';
 
 /** The limit of open files for the server, as on a small machine. */
-const FILES = 800;
+const OPEN_FILES = 800;
 const ACCOUNTS = (process.env.ACCOUNTS ?? '1000 100000').split(' ');
 
 for (const name of ['attack-strangers', 'attack-visitors']) await buildFile(name);
@@ -14,6 +14,6 @@ const results = ACCOUNTS.map((accounts) => {
   const options = { stdio: 'inherit', env: { ...process.env, ACCOUNTS: accounts } } as const;
   return process.platform === 'win32'
     ? spawnSync(process.execPath, [server], options)
-    : spawnSync('sh', ['-c', `ulimit -n ${FILES}; exec "$0" "$1"`, process.execPath, server], options);
+    : spawnSync('sh', ['-c', `ulimit -n ${OPEN_FILES}; exec "$0" "$1"`, process.execPath, server], options);
 });
 process.exitCode = results.every(({ status }) => status === 0) ? 0 : 1;

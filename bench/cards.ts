@@ -36,8 +36,7 @@ import.meta.glob(
 
 const FOUR_PLAYERS = 5;
 const ROUNDS = 30;
-/** Frames during which everything moves. */
-const BUSY = 12;
+const BUSY_FRAMES = 12;
 const FRAME = 1 / 60;
 const paint = requestAnimationFrame.bind(window);
 const nextFrame = (): Promise<number> => new Promise(paint);
@@ -99,7 +98,7 @@ async function run(): Promise<void> {
     events.emit('ROOM_ON_GAEM_SHOW');
     await nextFrame();
     answers.push(timed(() => [playAll(bomb), engine.frame(FRAME)]));
-    for (let frame = 0; frame < BUSY; frame++) {
+    for (let frame = 0; frame < BUSY_FRAMES; frame++) {
       await nextFrame();
       busy.push(timed(() => engine.frame(FRAME)));
     }

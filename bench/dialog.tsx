@@ -1,4 +1,4 @@
-// What it costs to open a dialog whose prefab is loaded: from the call to the end of its first frame.
+// Measures opening a dialog whose prefab is loaded: from the call to the end of its first frame.
 
 import { assets, director, engine, loadFonts, Node, openPage, type Prefab, prefab, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
@@ -13,8 +13,8 @@ import { nextFrame, usual } from './frames.ts';
 
 const NODES = 200;
 const ROUNDS = 40;
-/** Frames in which a new dialog is still getting ready. */
-const SEEN = 20;
+/** Frames until a new dialog is fully drawn. */
+const SETTLING_FRAMES = 20;
 
 const gifts = { bundle: 'bench', path: 'gifts' };
 
@@ -40,7 +40,7 @@ const giftPrefab = prefab(() => (
   </node>
 ));
 
-/** Something that the player saw before. */
+/** A dialog that the player has opened before. */
 const question = prefab(() => (
   <node name="GiftDialog">
     <GiftDialog />
@@ -62,11 +62,11 @@ async function open(source: Prefab, nodes = NODES): Promise<number> {
   return took;
 }
 
-/** Measures this under that name, and until it has been seen for a while. */
+/** Measures `work` under this name, including the frames until the dialog is fully drawn. */
 async function watch(name: string, work: () => Promise<unknown>): Promise<void> {
   const start = performance.now();
   await work();
-  for (let frame = 0; frame < SEEN; frame++) await nextFrame();
+  for (let frame = 0; frame < SETTLING_FRAMES; frame++) await nextFrame();
   performance.measure(name, { start });
 }
 

@@ -9,8 +9,7 @@ import { nextFrame, usual } from './frames.ts';
 const SPRITES = 5000;
 const LABELS = 20;
 const ROUNDS = 200;
-/** Frames until the browser has optimised the code. */
-const WARM = 400;
+const WARM_UP_FRAMES = 400;
 
 interface Contestant {
   change(frame: number): void;
@@ -95,13 +94,13 @@ function ourTexts(): Contestant {
  */
 async function compare(...contestants: Contestant[]): Promise<number[]> {
   const times: number[][] = contestants.map(() => []);
-  for (let frame = 0; frame < WARM + ROUNDS; frame++) {
+  for (let frame = 0; frame < WARM_UP_FRAMES + ROUNDS; frame++) {
     for (const [i, { change, draw }] of contestants.entries()) {
       await nextFrame();
       const began = performance.now();
       change(frame);
       draw();
-      if (frame >= WARM) times[i]!.push(performance.now() - began);
+      if (frame >= WARM_UP_FRAMES) times[i]!.push(performance.now() - began);
     }
   }
   return times.map(usual);

@@ -6,8 +6,7 @@ import { echo, react, val } from '#client/framework/reactive/react-index.ts';
 
 const COUNT = 1000;
 const ROUNDS = 100;
-/** Rounds until the code is optimised. */
-const WARM = 20;
+const WARM_UP_ROUNDS = 20;
 /** Runs per round, as browsers measure time only in tenths of a millisecond. */
 const RUNS = 100;
 
@@ -17,11 +16,11 @@ const listeners = Array.from({ length: COUNT }, (_, i) => (amount: number) => vo
 /** The median time of each contestant, in milliseconds. */
 function race(contestants: readonly ((round: number) => void)[]): number[] {
   const times = contestants.map((): number[] => []);
-  for (let round = 0; round < WARM + ROUNDS; round++) {
+  for (let round = 0; round < WARM_UP_ROUNDS + ROUNDS; round++) {
     contestants.forEach((run, i) => {
       const began = performance.now();
       for (let k = 0; k < RUNS; k++) run(round * RUNS + k);
-      if (round >= WARM) times[i]!.push(performance.now() - began);
+      if (round >= WARM_UP_ROUNDS) times[i]!.push(performance.now() - began);
     });
   }
   return times.map((each) => each.sort((a, b) => a - b)[ROUNDS / 2]! / RUNS);

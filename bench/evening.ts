@@ -10,7 +10,7 @@ import { seeded } from '../server/random.ts';
 import { makeFarmer, OPENS, spendEvening } from './spendEvening.ts';
 import { type Event, Trace } from './trace.ts';
 
-const SLOWER = 4;
+const CPU_SLOWDOWN = 4;
 /**
  * Memory for new objects as on a phone with 4 GB; with more, the browser would collect garbage rarely and in one long frame.
  * No memory is returned to the system between taps, as getting it back takes much longer in a virtual machine than on a
@@ -18,7 +18,7 @@ const SLOWER = 4;
  */
 const PHONE = '--js-flags=--max-semi-space-size=8 --no-memory-reducer';
 /** Tasks that take at least this many milliseconds on a slow phone are printed. */
-const LONG = 50;
+const LONG_TASK_MS = 50;
 
 /** The page's own mark for the moment when the last loading bar has gone. */
 const ARRIVED = 'arrived';
@@ -60,7 +60,7 @@ function report(events: readonly Event[]): void {
     const step = steps.findLast((one) => one.ts <= task.ts)?.args.data?.message ?? arriving;
     const ms = task.took / 1000;
     if (step.startsWith(OPENS) && ms > slowest.ms) slowest = { ms, step };
-    if (ms < LONG) continue;
+    if (ms < LONG_TASK_MS) continue;
     console.log(`evening, long frame while one ${step}, ms: ${ms.toFixed(0)} (${causeOf(task, own)})`);
   }
   console.log(`evening, longest frame of a dialog that one ${slowest.step}, ms: ${slowest.ms.toFixed(0)}`);
@@ -69,7 +69,7 @@ function report(events: readonly Event[]): void {
 try {
   const trace = await Trace.begin(browser);
   // The browser slows the page down itself, so that work which the game splits by time is split as on a phone.
-  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
+  await (await page.context().newCDPSession(page)).send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN });
   await visitor.enter();
   await visitor.reachLobby();
   await does('stands in the lobby');

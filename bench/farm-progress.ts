@@ -25,7 +25,7 @@ const START = Date.UTC(2026, 2, 31, 16);
 const VISITS = [8, 13, 20];
 const MINUTES = 20;
 /** The most days that a main task, or the goods of an order, may take. */
-const PATIENCE = 21;
+const MAX_WAIT_DAYS = 21;
 
 const errors = new Set<string>();
 const log = { ...silentLog, error: (text: string, cause?: unknown) => void errors.add(`${text}: ${String(cause)}`) };
@@ -89,10 +89,11 @@ for (; day < MOST_DAYS; day++) {
     console.log(`day ${day}: level ${level(life)}, ${now} main tasks, next ${next}`);
     [main, since] = [now, day];
   }
-  if (tasks[now] && day - since === PATIENCE) errors.add(`${tasks[now].desc} takes more than ${PATIENCE} days`);
+  if (tasks[now] && day - since === MAX_WAIT_DAYS)
+    errors.add(`${tasks[now].desc} takes more than ${MAX_WAIT_DAYS} days`);
   orders = new Map(life.look('station').orders.map(({ id }) => [id, orders.get(id) ?? day]));
   for (const [id, from] of orders)
-    if (day - from === PATIENCE) {
+    if (day - from === MAX_WAIT_DAYS) {
       const { needs } = life.look('station').orders.find((order) => order.id === id)!;
       errors.add(`day ${day}, level ${level(life)}: nobody can deliver ${JSON.stringify(needs)}`);
     }

@@ -18,8 +18,7 @@ const MINUTES = Number(process.env.MINUTES ?? 5);
 /** How often the memory is measured, and how much it may grow since the second time. */
 const PARTS = 10;
 const GROWTH = 1.25;
-/** In minutes. */
-const LONGEST_HAND = 4;
+const LONGEST_HAND_MINUTES = 4;
 
 const games = [RANKED, ...ROOMS.filter(({ gameType }) => gameType % 10 === 0)];
 const errors: string[] = [];
@@ -49,7 +48,7 @@ rmSync(folder, { recursive: true });
 const hands = guests.reduce((sum, guest) => sum + guest.hands, 0);
 const late = delay.percentile(99) / 1e6;
 const idle = guests.filter((guest) => guest.hands === 0).length;
-if (idle > 0 && MINUTES >= LONGEST_HAND) note(`${idle} players finished no hand`);
+if (idle > 0 && MINUTES >= LONGEST_HAND_MINUTES) note(`${idle} players finished no hand`);
 if (hands === 0) note('nobody finished a hand: give the players more MINUTES');
 if (Math.min(...samples.slice(-2)) > samples[1]! * GROWTH) note('the memory grows');
 for (const error of new Set(errors)) console.error(error);

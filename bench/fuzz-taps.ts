@@ -13,10 +13,10 @@ import { seeded } from '../server/random.ts';
 const TAPS = Number(process.env.TAPS ?? 1000);
 const SEED = Number(process.env.SEED ?? 1);
 /** Taps until the next player comes, and until the connection drops. */
-const VISIT = 120;
-const BREAK = 45;
+const TAPS_PER_VISIT = 120;
+const TAPS_PER_DROP = 45;
 /** Taps after which a waiting view counts as endless. */
-const PATIENCE = 25;
+const MAX_WAITING_TAPS = 25;
 const TOLD = 8;
 const EXPECTED = /unsupported voice|Failed to load resource|心跳失败|Failed to fetch/;
 
@@ -84,8 +84,8 @@ let held = 0;
 try {
   for (let taps = 0; taps < TAPS; taps++) {
     const hasLeft = visitor.page.url() === 'about:blank';
-    if (taps % VISIT === 0 || hasLeft) await arrive(Math.floor(taps / VISIT));
-    if (taps % BREAK === BREAK - 1)
+    if (taps % TAPS_PER_VISIT === 0 || hasLeft) await arrive(Math.floor(taps / TAPS_PER_VISIT));
+    if (taps % TAPS_PER_DROP === TAPS_PER_DROP - 1)
       for (const { uid } of site.server.playersOnline) site.server.connectionOf(uid)?.close();
     const places = await visitor.page.evaluate(findPlaces);
     if (places.length > 0) {
@@ -97,7 +97,7 @@ try {
     await visitor.pass(0.3 + random());
     for (const error of visitor.errors.splice(0)) tell(error);
     held = (await visitor.page.evaluate(() => waits.datas.length)) > 0 ? held + 1 : 0;
-    if (held === PATIENCE) tell('The waiting view does not go');
+    if (held === MAX_WAITING_TAPS) tell('The waiting view does not go');
   }
   console.log(`${TAPS} taps on ${tapped.size} places: ${told.size} kinds of error`);
 } finally {

@@ -24,7 +24,7 @@ const [PAIRS, FAILING] = [20, 5];
 /** Pieces of work before other tasks get their turn. */
 const AT_ONCE = 7;
 /** Milliseconds from the first confirmation to the kill, at most. */
-const LONGEST = 400;
+const MAX_RUN_MS = 400;
 
 const isKilled = process.argv[2] !== undefined;
 let folder = process.argv[2] ?? fs.mkdtempSync(path.join(os.tmpdir(), 'kills-'));
@@ -78,7 +78,7 @@ async function work(): Promise<void> {
 /** Returns what the server had confirmed when it was killed. */
 async function kill(program: string): Promise<number[]> {
   const server = spawn(process.execPath, [program, folder], { stdio: ['ignore', 'pipe', 'inherit'] });
-  server.stdout.once('data', () => void rest(Math.random() * LONGEST).then(() => server.kill('SIGKILL')));
+  server.stdout.once('data', () => void rest(Math.random() * MAX_RUN_MS).then(() => server.kill('SIGKILL')));
   const lines = (await text(server.stdout)).split('\n').slice(0, -1);
   const last: number[] = [];
   for (const [pair, number] of lines.map((line) => line.split(' ').map(Number))) last[pair!] = number!;

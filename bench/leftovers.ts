@@ -4,7 +4,7 @@ import { openModule } from '../e2e/modules.ts';
 
 const PANELS = 1000;
 /** Panels until code, pools and glyph pages have reached their final size. */
-const WARM = 500;
+const WARM_UP_PANELS = 500;
 const KINDS = ['nodes', 'listeners'];
 
 const { page, errors, close } = await openModule('bench/panels.tsx', { width: 200, height: 120 });
@@ -24,7 +24,7 @@ try {
     found['KB of memory'] = (await devtools.send('Runtime.getHeapUsage')).usedSize / 1000;
     return found;
   };
-  const before = await make(WARM);
+  const before = await make(WARM_UP_PANELS);
   const after = await make(PANELS);
   for (const [name, count] of Object.entries(after))
     console.log(`left of ${PANELS} panels, ${name}: ${Math.round(count - before[name]!)}`);

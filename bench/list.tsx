@@ -1,4 +1,4 @@
-// What a frame of scrolling costs, in a long list beside a short one.
+// Measures a frame of scrolling in a long list against a short one.
 
 import { director, engine, instantiate, loadFonts, Node, openPage, prefab, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
@@ -41,7 +41,7 @@ function addList(parent: Node, count: number): List {
   return list;
 }
 
-/** Down and up again, all the time. */
+/** Scrolls down and up again, without end. */
 function scroll(list: List, frame: number): number {
   const { y } = list.scrollView.getMaxOffset();
   const way = (frame * STEP) % (y * 2);
@@ -64,7 +64,7 @@ async function run(): Promise<void> {
   const times: number[][] = lists.map(() => []);
   for (let frame = 0; frame < FRAMES * 2; frame++) {
     await nextFrame();
-    // In turn, because the first one also wakes the machine.
+    // They take turns, as the first one also wakes up the processor.
     for (const i of frame % 2 ? [0, 1] : [1, 0]) {
       const time = scroll(lists[i]!, frame);
       if (frame >= FRAMES) times[i]!.push(time);

@@ -24,11 +24,11 @@ const upTo = (most: number): number => Math.floor(random() * most);
 /** Three minutes before midnight in China, and before the end of a season. */
 const EVENING = Date.UTC(2026, 2, 31, 15, 57);
 /** A slow machine stops after this many milliseconds. */
-const LONGEST = 150_000;
+const MAX_REAL_MS = 150_000;
 /** In seconds: one step, the time between two outages, and the time until all pages must be right again. */
-const [STEP, CALM, CLEAR] = [0.5, 15, 12];
+const [STEP_SECONDS, CALM_SECONDS, CLEAR_SECONDS] = [0.5, 15, 12];
 /** In seconds: until a second tab has loaded, and how long to watch that the two tabs don't replace each other. */
-const [ARRIVAL, FIGHT] = [30, 8];
+const [ARRIVAL_SECONDS, WATCH_SECONDS] = [30, 8];
 const HOUR = 3_600_000;
 
 const PROGRAMS: Readonly<Record<string, readonly Plan[]>> = {
@@ -47,7 +47,7 @@ const TITLE = { level: 20, imprint: 2, best: 20 };
 const LOST = /net::ERR_|Failed to load resource|心跳|Failed to fetch|unsupported|请求抛出错误|登录异常|上报失败|已关闭/;
 
 const faults = new Set<string>();
-const blows = new Map<string, number>();
+const happened = new Map<string, number>();
 const folder = fs.mkdtempSync(path.join(os.tmpdir(), 'outages-'));
 let file = path.join(folder, 'accounts.db');
 
@@ -92,11 +92,11 @@ async function wake(person: Person): Promise<void> {
 }
 
 async function pass(seconds: number): Promise<void> {
-  for (let left = seconds; left > 0; left -= STEP) {
+  for (let left = seconds; left > 0; left -= STEP_SECONDS) {
     for (const person of people)
       if (person.sleepsUntil > 0 && pace.clock.now() >= person.sleepsUntil) await wake(person);
     await Promise.all(people.filter(({ sleepsUntil }) => sleepsUntil === 0).map((person) => person.live()));
-    await pace.pass(STEP);
+    await pace.pass(STEP_SECONDS);
     for (const person of people) {
       const errors = person.visitor.errors.splice(0).filter((error) => !LOST.test(error));
       if (errors.length > 0) say(person, errors[0]!);
@@ -106,14 +106,14 @@ async function pass(seconds: number): Promise<void> {
 
 // The outages
 
-const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
-  async 'a cut line'({ player }) {
+const OUTAGES: Readonly<Record<string, (person: Person) => Promise<void>>> = {
+  async 'a dropped connection'({ player }) {
     site.server.connectionOf(player.uid)?.close();
   },
   async 'a reload'({ visitor, name }) {
     await visitor.enter(name);
   },
-  async 'a closed lid'(person) {
+  async 'a sleeping laptop'(person) {
     await pace.fallAsleep(person.page);
     person.sleepsUntil = pace.clock.now() + (5 + upTo(150)) * 1000;
   },
@@ -122,10 +122,10 @@ const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
     const before = site.server.connectionOf(player.uid);
     await person.arrive();
     const present = () => site.server.connectionOf(player.uid);
-    for (let waited = 0; waited < ARRIVAL && (!present() || present() === before); waited++) await pace.pass(1);
+    for (let waited = 0; waited < ARRIVAL_SECONDS && (!present() || present() === before); waited++) await pace.pass(1);
     const taken = present();
     // In small steps: the server answers nothing during a step, and a longer one would look like a dead connection.
-    for (let waited = 0; waited < FIGHT; waited += STEP) await pace.pass(STEP);
+    for (let waited = 0; waited < WATCH_SECONDS; waited += STEP_SECONDS) await pace.pass(STEP_SECONDS);
     if (present() !== taken) say(person, 'has two tabs that throw each other out');
     await visitor.leave();
   },
@@ -136,7 +136,7 @@ const BLOWS: Readonly<Record<string, (person: Person) => Promise<void>>> = {
     site.server.run(() => give(player, { beans: 1000 + upTo(1000) }));
   },
   /** In the blood game the next loss then asks the player to buy more coins. */
-  async 'empty pockets'({ player }) {
+  async 'missing coins'({ player }) {
     site.server.run(() => take(player, { bloodCoins: Math.max(0, player.data('purse').bloodCoins - 3000) }));
   },
 };
@@ -163,17 +163,17 @@ const owns = (player: Person['player']) => ({ purse: { ...player.data('purse') }
 async function strike(): Promise<void> {
   if (upTo(6) === 0) {
     for (const { diary } of people) diary.push('the server was killed');
-    blows.set('a killed server', (blows.get('a killed server') ?? 0) + 1);
+    happened.set('a killed server', (happened.get('a killed server') ?? 0) + 1);
     return killServer();
   }
   const awake = people.filter(({ sleepsUntil }) => sleepsUntil === 0);
   const person = awake[upTo(awake.length)];
   if (!person) return;
-  const names = Object.keys(BLOWS);
-  const blow = names[upTo(names.length)]!;
-  person.diary.push(blow);
-  blows.set(blow, (blows.get(blow) ?? 0) + 1);
-  await BLOWS[blow]!(person);
+  const names = Object.keys(OUTAGES);
+  const outage = names[upTo(names.length)]!;
+  person.diary.push(outage);
+  happened.set(outage, (happened.get(outage) ?? 0) + 1);
+  await OUTAGES[outage]!(person);
 }
 
 // What everybody sees
@@ -213,7 +213,7 @@ async function compare(person: Person): Promise<string | null> {
 async function compareAll(): Promise<void> {
   const before = await Promise.all(people.map(compare));
   if (!before.some(Boolean)) return;
-  await pass(CLEAR);
+  await pass(CLEAR_SECONDS);
   const after = await Promise.all(people.map(compare));
   after.forEach((fault, i) => {
     if (fault && before[i]) say(people[i]!, fault);
@@ -230,8 +230,8 @@ try {
     await person.arrive();
   }
   const end = EVENING + MINUTES * 60_000;
-  while (pace.clock.now() < end && performance.now() < LONGEST) {
-    await pass(CALM);
+  while (pace.clock.now() < end && performance.now() < MAX_REAL_MS) {
+    await pass(CALM_SECONDS);
     await compareAll();
     await strike();
   }
@@ -249,7 +249,7 @@ try {
   site.close();
   fs.rmSync(folder, { recursive: true });
 }
-const outages = [...blows].map(([blow, times]) => `${times} x ${blow}`).join(', ');
+const outages = [...happened].map(([outage, times]) => `${times} x ${outage}`).join(', ');
 console.log(`outages ${SEED}: ${((pace.clock.now() - EVENING) / 60_000).toFixed(0)} minutes with ${outages}`);
 const taken = new Map<string, number>();
 for (const entry of people.flatMap(({ diary }) => diary))

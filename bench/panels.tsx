@@ -1,4 +1,4 @@
-// Makes and destroys panels when `leftovers.ts` asks for it, and counts the textures in the graphics card's memory.
+// Creates and destroys panels for `leftovers.ts`, and counts the textures in the graphics memory.
 
 import { director, engine, instantiate, loadFonts, Node, openPage, prefab, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';

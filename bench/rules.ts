@@ -6,8 +6,7 @@ import type { Random, Table } from './rules/positions.ts';
 import { PATTERNS, position, randomFrom, shuffled, tableOf } from './rules/positions.ts';
 
 const HANDS = 1000;
-/** Hands until the code is optimised. */
-const WARM = 200;
+const WARM_UP_HANDS = 200;
 const POSITIONS = 100_000;
 
 const NAMES = new Map<number, string>([
@@ -42,7 +41,7 @@ const seconds = (): number => process.cpuUsage().user / 1e6;
 
 for (const gamePattern of PATTERNS) {
   const random = randomFrom(1);
-  for (let i = 0; i < WARM; i++) playHand(tableOf(gamePattern, random), random);
+  for (let i = 0; i < WARM_UP_HANDS; i++) playHand(tableOf(gamePattern, random), random);
   const began = seconds();
   for (let i = 0; i < HANDS; i++) playHand(tableOf(gamePattern, random), random);
   console.log(`${NAMES.get(gamePattern)} hands a second: ${Math.round(HANDS / (seconds() - began))}`);

@@ -30,9 +30,9 @@ const WORKERS = Number(process.env.WORKERS ?? 2);
 const RATE = Number(process.env.RATE ?? 0.01);
 const LAST_RATE = Number(process.env.LAST_RATE ?? 0.0005);
 /** How much the result of a hand counts, compared with the network's estimate one turn later. */
-const PATIENCE = 0.8;
+const RESULT_WEIGHT = 0.8;
 /** How often a play is tried that does not seem the best (exploration). */
-const CURIOSITY = 0.03;
+const EXPLORATION = 0.03;
 
 /** How often a beginner plays on the other side, and how often it plays at random. */
 const BEGINNERS = 0.5;
@@ -111,7 +111,7 @@ function beginnersChoice(hand: Counts, plays: readonly Choice[], aim: Sketch | n
 
 /** The network's choice or, sometimes, an unusual play. */
 function pupilsChoice(judge: Judge, hand: Counts, plays: readonly Choice[]): { play: Choice; turn: Turn } {
-  const odd = Math.random() < CURIOSITY ? Math.floor(Math.random() * plays.length) : -1;
+  const odd = Math.random() < EXPLORATION ? Math.floor(Math.random() * plays.length) : -1;
   let most = -1;
   let [chosen, told] = [0, judge.own];
   plays.forEach((play, index) => {
@@ -193,7 +193,7 @@ function practise(judges: readonly Judge[], rate: number): void {
     let answer = (one === 0) === (seat === 0) ? 1 : 0;
     for (const { told, chance } of turns[one]!.reverse()) {
       learn(judge, told, answer, rate);
-      answer = PATIENCE * answer + (1 - PATIENCE) * chance;
+      answer = RESULT_WEIGHT * answer + (1 - RESULT_WEIGHT) * chance;
     }
   });
 }

@@ -35,9 +35,9 @@ interface Index {
 
 export const FIRST_UID = 100_001;
 /** Accounts cached in memory. */
-const CACHED = 1000;
+const MAX_CACHED = 1000;
 /** In characters. A list that grows without end fails here. */
-const LONGEST = 2 ** 20;
+const MAX_SECTION_LENGTH = 2 ** 20;
 const ALL = -1;
 
 export class Accounts {
@@ -202,7 +202,7 @@ export class Accounts {
       throw error;
     } finally {
       this.touched = null;
-      this.cool();
+      this.evict();
     }
   }
 
@@ -215,7 +215,7 @@ export class Accounts {
     if (changes.length === 0) return;
     this.database.transaction(() => {
       for (const { uid, section, text, content } of changes) {
-        if (text.length > LONGEST) throw new Error(`section ${section} of ${uid} would grow too long`);
+        if (text.length > MAX_SECTION_LENGTH) throw new Error(`section ${section} of ${uid} would grow too long`);
         this.sql.put.run(uid, section, text);
         this.reindex(uid, section, () => content);
       }
@@ -233,9 +233,9 @@ export class Accounts {
   }
 
   /** Drops the least recently used accounts from the cache. */
-  private cool(): void {
+  private evict(): void {
     for (const uid of this.cache.keys()) {
-      if (this.cache.size <= CACHED) return;
+      if (this.cache.size <= MAX_CACHED) return;
       this.cache.delete(uid);
     }
   }

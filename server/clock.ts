@@ -19,16 +19,16 @@ export const seconds = (ms: number): number => Math.floor(ms / 1000);
 export const timeIn = (clock: Clock, ms = 0): number => seconds(clock.now() + ms) * 1000;
 
 /** How far the client's clock may run ahead of the server's before it is corrected. */
-export const AHEAD = 3000;
+export const MAX_CLOCK_SKEW_MS = 3000;
 
 /** Counts something as over as soon as a client with a fast clock may show it as over. */
-export const isOver = (clock: Clock, end: number): boolean => end <= clock.now() + AHEAD;
+export const isOver = (clock: Clock, end: number): boolean => end <= clock.now() + MAX_CLOCK_SKEW_MS;
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
 
 /** The longest delay that `setTimeout` supports. */
-const LONGEST = 2 ** 31 - 1;
+const MAX_TIMEOUT_MS = 2 ** 31 - 1;
 
 export const wallClock: Clock = {
   now: () => Date.now(),
@@ -36,7 +36,10 @@ export const wallClock: Clock = {
   after(ms, work) {
     let timer: NodeJS.Timeout;
     const wait = (left: number): void => {
-      timer = setTimeout(() => (left > LONGEST ? wait(left - LONGEST) : work()), Math.min(left, LONGEST));
+      timer = setTimeout(
+        () => (left > MAX_TIMEOUT_MS ? wait(left - MAX_TIMEOUT_MS) : work()),
+        Math.min(left, MAX_TIMEOUT_MS),
+      );
     };
     wait(Math.max(0, ms));
     return () => clearTimeout(timer);

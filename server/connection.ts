@@ -5,24 +5,24 @@ import type { GameServer } from './server.ts';
 import { logIn, type LoginRequest } from './session.ts';
 
 /** The longest frame that a client may send, in bytes. */
-export const LONGEST_FRAME = 64 * 1024;
+export const MAX_FRAME_BYTES = 64 * 1024;
 /**
  * In characters; the longest legitimate text is an address. Longer texts are cut off, as comparing them would block the
  * server.
  */
-const LONGEST_TEXT = 1000;
+const MAX_TEXT_LENGTH = 1000;
 /** A client that sends more invalid frames than this is disconnected. */
-const MOST_ODD = 100;
+const MAX_INVALID_FRAMES = 100;
 /** Browsers run the timers of a hidden tab only once a minute, so its heartbeat comes that rarely. */
-const SILENCE = 90_000;
-const LOGIN_WITHIN = 10_000;
+const HEARTBEAT_TIMEOUT_MS = 90_000;
+const LOGIN_TIMEOUT_MS = 10_000;
 const REPLACED = 7;
 /** A client that logs out closes its connection itself; after this time the server does. */
-const LEAVE_WITHIN = 1000;
+const LOGOUT_TIMEOUT_MS = 1000;
 
 /** Cuts off texts that are too long. Lists are left alone: no request has lists of texts. */
 function clipped(value: unknown): unknown {
-  if (typeof value === 'string') return value.slice(0, LONGEST_TEXT);
+  if (typeof value === 'string') return value.slice(0, MAX_TEXT_LENGTH);
   if (!value || typeof value !== 'object' || Array.isArray(value)) return value;
   return Object.assign(value, Object.fromEntries(Object.entries(value).map(([key, part]) => [key, clipped(part)])));
 }
@@ -44,7 +44,7 @@ export class Connection {
     readonly from?: string,
   ) {
     this.heard = server.clock.now();
-    this.stopWatch = server.clock.after(LOGIN_WITHIN, () => this.watch());
+    this.stopWatch = server.clock.after(LOGIN_TIMEOUT_MS, () => this.watch());
     link.onMessage = (frame) => this.receive(frame);
     link.onClose = () => {
       this.stopWatch();
@@ -53,7 +53,7 @@ export class Connection {
   }
 
   private watch(): void {
-    const left = this.player ? this.heard + SILENCE - this.server.clock.now() : 0;
+    const left = this.player ? this.heard + HEARTBEAT_TIMEOUT_MS - this.server.clock.now() : 0;
     if (left <= 0) return this.close();
     this.stopWatch = this.server.clock.after(left, () => this.watch());
   }
@@ -80,13 +80,13 @@ export class Connection {
   /** Ignores further requests, but can still send until the client closes the connection. */
   endSession(): void {
     this.link.onMessage = null;
-    this.server.after(LEAVE_WITHIN, () => this.close());
+    this.server.after(LOGOUT_TIMEOUT_MS, () => this.close());
   }
 
   private receive(frame: Frame): void {
     this.heard = this.server.clock.now();
     if (this.player) this.player.heardAt = this.heard;
-    const isOdd = frame.length > LONGEST_FRAME || (!this.read(frame) && ++this.odd > MOST_ODD);
+    const isOdd = frame.length > MAX_FRAME_BYTES || (!this.read(frame) && ++this.odd > MAX_INVALID_FRAMES);
     if (!isOdd) return;
     this.server.log.info('a client that makes no sense was cut off');
     this.close();

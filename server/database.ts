@@ -15,11 +15,11 @@ const TABLES = `
   ${KEYS_BY_VALUE};
   CREATE TABLE state (time INTEGER, date INTEGER, indexes TEXT);
   INSERT INTO state VALUES (0, 0, '');`;
-const PRIVATE = 0o600;
+const OWNER_ONLY = 0o600;
 /** Transactions between two checkpoints, which copy the write-ahead log into the database. */
 const CHECKPOINT_EVERY = 1000;
 /** In pages. The log only grows longer while constant writing keeps checkpoints in the background from completing. */
-const LONGEST_LOG = 16_000;
+const MAX_LOG_PAGES = 16_000;
 /** SQLite's error codes for a damaged file. */
 const DAMAGED = ['SQLITE_CORRUPT', 'SQLITE_NOTADB'];
 
@@ -45,7 +45,7 @@ export class InUse extends Error {}
 
 function openSound(file: string, log: Log): Database.Database {
   // The file holds login keys, so only its owner may read it. SQLite gives its extra files the same mode.
-  fs.closeSync(fs.openSync(file, 'a', PRIVATE));
+  fs.closeSync(fs.openSync(file, 'a', OWNER_ONLY));
   const database = new Database(file, { timeout: 5000 });
   try {
     database.exec('PRAGMA journal_mode = WAL');
@@ -116,7 +116,7 @@ export class AccountsFile extends AccountsDatabase {
     const guard = lock(file);
     super(openSound(file, log));
     this.guard = guard;
-    this.sql.exec(`PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = ${LONGEST_LOG}`);
+    this.sql.exec(`PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = ${MAX_LOG_PAGES}`);
     this.background = new Background(file, {});
   }
 

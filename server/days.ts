@@ -15,7 +15,7 @@ const NEWS = [
   'dayActivity S2C_TDLZ_ACT_INFO',
 ];
 /** The machine may sleep over midnight or have its date corrected, so the date is checked every ten minutes. */
-const LOOK = 10 * 60_000;
+const CHECK_EVERY_MS = 10 * 60_000;
 
 export const days: Module = (server) => {
   const watches = new Map<number, () => void>();
@@ -24,7 +24,7 @@ export const days: Module = (server) => {
     watches.get(player.uid)?.();
     const day = dayOf(server.clock.now());
     const left = startOfDay(day + 1) - server.clock.now();
-    const cancel = server.after(Math.min(left, LOOK), () => {
+    const cancel = server.after(Math.min(left, CHECK_EVERY_MS), () => {
       watch(player);
       if (dayOf(server.clock.now()) === day) return;
       server.tellGreetings(player, NEWS);

@@ -33,7 +33,7 @@ interface TimeCard {
 }
 
 const DAY = 24;
-const HOUR = 3600 * 1000;
+const HOUR_MS = 3600 * 1000;
 
 const CARDS: Readonly<Record<number, TimeCard>> = {
   78: { work: 'counter', hours: 7 * DAY },
@@ -78,7 +78,7 @@ export function prolong(player: Player, item: number, count: number): void {
   const { work, hours } = CARDS[item]!;
   const left = endOf(player, work);
   const before = left > 0 ? player.data('effects')[work]!.item : item;
-  const end = (left || player.server.clock.now()) + count * hours * HOUR;
+  const end = (left || player.server.clock.now()) + count * hours * HOUR_MS;
   player.data('effects')[work] = { item: CARDS[before]!.hours > hours ? before : item, end };
   player.server.happened.tell('works', player, work);
 }

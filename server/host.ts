@@ -11,7 +11,7 @@ import sirv from 'sirv';
 import { WebSocketServer, type WebSocket } from 'ws';
 import type { Frame, Link } from '#protocol/link.ts';
 import { takeEvents } from './calls/reports.ts';
-import { LONGEST_FRAME, type Connection } from './connection.ts';
+import { MAX_FRAME_BYTES, type Connection } from './connection.ts';
 import { isOwnPage } from './ownPage.ts';
 import { Pace } from './pace.ts';
 import { Player } from './player.ts';
@@ -26,28 +26,27 @@ const SERVICE = '/service';
 const WEB = '/lumo58/';
 const EVENTS = '/sync_json/';
 const SETTINGS = '/settings.json';
-/** The largest request body of the web API. */
-const LONGEST_CALL = 64 * 1024;
+const MAX_BODY_BYTES = 64 * 1024;
 /** Frames of one client that may wait to be handled; with more the connection is cut. */
-const MOST_WAITING = 300;
+const MAX_WAITING_FRAMES = 300;
 /** Rate limit per player: a burst of this many requests, then one every so many milliseconds. */
-const [ASKED_AT_ONCE, ASKED_EVERY] = [500, 10];
+const [BURST, REQUEST_EVERY_MS] = [500, 10];
 /** How long a client may take to confirm that its connection is closed. */
-const GOODBYE = 1000;
+const CLOSE_TIMEOUT_MS = 1000;
 /**
  * Limits for a client that does not read: with this much unsent its requests wait; with more than the second limit it is
  * disconnected.
  */
-const [MOST_UNREAD, LONGEST_QUEUE] = [256 * 1024, 4 * 1024 * 1024];
+const [PAUSE_ABOVE_BYTES, DROP_ABOVE_BYTES] = [256 * 1024, 4 * 1024 * 1024];
 
 /** Fragments of one message. They are read in one go, and each may be empty. */
-const MOST_PARTS = 100;
+const MAX_FRAGMENTS = 100;
 
 const SOCKETS = {
   noServer: true,
-  maxPayload: LONGEST_FRAME,
-  maxFragments: MOST_PARTS,
-  closeTimeout: GOODBYE,
+  maxPayload: MAX_FRAME_BYTES,
+  maxFragments: MAX_FRAGMENTS,
+  closeTimeout: CLOSE_TIMEOUT_MS,
   // Many small frames that arrive together must not keep other clients waiting.
   allowSynchronousEvents: false,
   // A browser drops the connection unless the subprotocol that it asked for is confirmed.
@@ -69,7 +68,7 @@ function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) 
   const link: Link = {
     send(frame) {
       if (socket.readyState !== socket.OPEN) return;
-      if (socket.bufferedAmount > LONGEST_QUEUE) socket.terminate();
+      if (socket.bufferedAmount > DROP_ABOVE_BYTES) socket.terminate();
       else socket.send(frame, goOn);
     },
     close: () => socket.close(),
@@ -85,7 +84,7 @@ function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) 
   let isUnderWay = false;
   /** Handles the next frame once the last one is answered and the client has read its answers. */
   function goOn(): void {
-    if (isUnderWay || socket.bufferedAmount > MOST_UNREAD) return;
+    if (isUnderWay || socket.bufferedAmount > PAUSE_ABOVE_BYTES) return;
     const frame = waiting.shift();
     isUnderWay = frame !== undefined;
     if (frame === undefined) socket.resume();
@@ -97,7 +96,7 @@ function linkOf(server: GameServer, socket: WebSocket, take: (work: () => void) 
       });
   }
   socket.on('message', (data, binary) => {
-    if (waiting.push(binary ? (data as Buffer) : (data as Buffer).toString()) > MOST_WAITING) return end();
+    if (waiting.push(binary ? (data as Buffer) : (data as Buffer).toString()) > MAX_WAITING_FRAMES) return end();
     socket.pause();
     goOn();
   });
@@ -120,7 +119,7 @@ export class Gate {
   private readonly sockets = new WebSocketServer(SOCKETS);
 
   readonly shares = new Shares();
-  private readonly pace = new Pace<Player>(performance, ASKED_EVERY, ASKED_AT_ONCE);
+  private readonly pace = new Pace<Player>(performance, REQUEST_EVERY_MS, BURST);
   private readonly connections = new WeakMap<net.Socket, Connection>();
   private readonly settings: (host: string) => string;
 
@@ -253,7 +252,7 @@ async function read(request: IncomingMessage): Promise<string | null> {
   try {
     for await (const part of request as AsyncIterable<Buffer>) {
       size += part.length;
-      if (size > LONGEST_CALL) return null;
+      if (size > MAX_BODY_BYTES) return null;
       parts.push(part);
     }
   } catch {
@@ -280,12 +279,11 @@ export interface SiteOptions {
 }
 
 /** How many ports are tried when the first is taken. */
-const PORTS = 50;
+const MAX_PORTS_TRIED = 50;
 /** Connections that the system queues until the server accepts them. Clients that don't fit retry after a second. */
 const BACKLOG = 4096;
 
-/** In milliseconds. */
-const PATIENCE = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
+const TIMEOUTS_MS = { headersTimeout: 10_000, requestTimeout: 30_000, connectionsCheckingInterval: 5_000 };
 /**
  * Limit of connections without a login, on a small machine and on others; a loading page opens six. Above it the oldest
  * connection of the address with the most of them is closed, if possible one without a running request.
@@ -298,9 +296,9 @@ const OWN_FILES = 100;
  * Unanswered requests that one connection may have. Browsers send the next one only after the last response, while a flood
  * of requests is read in one go and blocks all other clients.
  */
-const MOST_ASKED = 20;
+const MAX_PENDING = 20;
 /** The same limit for POST requests, whose bodies are read as well. */
-const MOST_CALLED = 2;
+const MAX_PENDING_POSTS = 2;
 
 /** Browsers and proxies send about twenty. */
 const MOST_HEADERS = 100;
@@ -313,10 +311,10 @@ const isHeavy = ({ headers, rawHeaders }: IncomingMessage): boolean =>
   headers['transfer-encoding'] !== undefined || rawHeaders.length >= 2 * MOST_HEADERS;
 
 /** Rate limit for floods per address. An address above it can't connect for a while. */
-const [FLOODS, FLOOD_EVERY] = [3, 1000];
+const [FLOODS, FLOOD_EVERY_MS] = [3, 1000];
 
 /** Unanswered HTTP requests of each connection. */
-class Asked {
+class PendingRequests {
   private readonly answers = new WeakMap<net.Socket, Set<ServerResponse>>();
 
   of(socket: net.Socket): number {
@@ -352,19 +350,19 @@ export async function serve(
   const gate = new Gate(server, files, host);
   const page = pageOf(files, isGrowing);
   const connections = new Map<string, Set<net.Socket>>();
-  const asked = new Asked();
-  const floods = new Pace<string>(performance, FLOOD_EVERY, FLOODS);
+  const pending = new PendingRequests();
+  const floods = new Pace<string>(performance, FLOOD_EVERY_MS, FLOODS);
   /** Drops all connections of a flooding address, except those of players who are logged in. */
-  const stem = ({ remoteAddress = '' }: net.Socket): void => {
+  const dropFlooder = ({ remoteAddress = '' }: net.Socket): void => {
     floods.count(remoteAddress);
     for (const one of connections.get(remoteAddress) ?? []) if (!gate.isPlayer(one)) one.destroy();
   };
-  const listener = http.createServer(PATIENCE, (request, response) => {
+  const listener = http.createServer(TIMEOUTS_MS, (request, response) => {
     const { socket } = request;
     if (socket.destroyed) return;
-    const before = asked.add(socket, response);
-    const most = request.method === 'POST' ? MOST_CALLED : MOST_ASKED;
-    if (asked.of(socket) > most || isHeavy(request)) return stem(socket);
+    const before = pending.add(socket, response);
+    const most = request.method === 'POST' ? MAX_PENDING_POSTS : MAX_PENDING;
+    if (pending.of(socket) > most || isHeavy(request)) return dropFlooder(socket);
     const end = (): void => void response.destroy();
     const send = (): void => {
       if (socket.destroyed) return;
@@ -382,7 +380,7 @@ export async function serve(
   });
   listener.maxHeadersCount = MOST_HEADERS;
   listener.on('upgrade', (request, socket, head) => {
-    if (isHeavy(request)) stem(request.socket);
+    if (isHeavy(request)) dropFlooder(request.socket);
     else if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
   });
   const [strangers, players] = placesFor();
@@ -396,7 +394,7 @@ export async function serve(
       if (own.size === 0) connections.delete(remoteAddress);
     });
     // A new connection counts as busy: it has not had time to send a request.
-    const isBusy = (one: net.Socket): boolean => one === socket || asked.of(one) > 0;
+    const isBusy = (one: net.Socket): boolean => one === socket || pending.of(one) > 0;
     makeRoom(connections, strangers, (one) => !gate.isPlayer(one), isBusy);
     makeRoom(connections, players, (one) => gate.isPlayer(one), isBusy);
     gate.shares.onArrival();
@@ -506,7 +504,7 @@ async function listen(listener: net.Server, port: number, host: string): Promise
   for (let next = port; ; next++) {
     const error = await attempt(listener, { port: next, host, backlog: BACKLOG });
     if (!error) return;
-    if (error.code !== 'EADDRINUSE' || port === 0 || next >= port + PORTS) throw error;
+    if (error.code !== 'EADDRINUSE' || port === 0 || next >= port + MAX_PORTS_TRIED) throw error;
   }
 }
 

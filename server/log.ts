@@ -9,9 +9,9 @@ export interface Log {
 }
 
 /** Rate limit for log lines: clients can cause them, and must not fill the disk. */
-const [AT_ONCE, EVERY] = [1000, 100];
+const [BURST, LINE_EVERY_MS] = [1000, 100];
 const LONGEST = 2000;
-const pace = new Pace<'info' | 'error'>(performance, EVERY, AT_ONCE);
+const pace = new Pace<'info' | 'error'>(performance, LINE_EVERY_MS, BURST);
 
 function isDue(kind: 'info' | 'error'): boolean {
   const may = pace.mayGoOn(kind);

@@ -6,7 +6,7 @@ import { isIP } from 'node:net';
 import os from 'node:os';
 
 /** In characters, with the port. Responses repeat the host name for every address, so a long one would make them huge. */
-const LONGEST_HOST = 100;
+const MAX_HOST_LENGTH = 100;
 
 function hostOf(address: string): URL | null {
   try {
@@ -29,7 +29,7 @@ function isOurName(name: string, setting: string): boolean {
  */
 export function isOwnPage({ headers: { host, origin } }: IncomingMessage, setting: string): boolean {
   if (host === undefined) return origin === undefined;
-  const asked = host.length <= LONGEST_HOST ? hostOf(`http://${host}`) : null;
+  const asked = host.length <= MAX_HOST_LENGTH ? hostOf(`http://${host}`) : null;
   if (!asked || !isOurName(asked.hostname, setting)) return false;
   return origin === undefined || hostOf(origin)?.host === asked.host;
 }

@@ -27,31 +27,33 @@ export interface Room {
 }
 
 /** Base score of each level. */
-const BETS = [60, 300, 2_000, 10_000, 50_000, 250_000];
+const BASE_SCORES = [60, 300, 2_000, 10_000, 50_000, 250_000];
 /** Money needed to enter, in base scores. The first level needs less. */
-const STAKES = 100;
+const MIN_BASE_SCORES = 100;
 const FIRST_MIN = 1_000;
-const CAP = 2_000;
+const MAX_BASE_SCORES = 2_000;
 /**
  * The most money allowed in each level; 0: no limit. Generous enough that a few days' gifts or a rescue pack close no level.
  */
-const MOST = [5_000_000, 10_000_000, 50_000_000, 200_000_000, 1_000_000_000, 0];
+const MAX_MONEY = [5_000_000, 10_000_000, 50_000_000, 200_000_000, 1_000_000_000, 0];
 
 const roomOf = (pattern: number, level: number): Room => {
-  const bet = BETS[level]!;
+  const bet = BASE_SCORES[level]!;
   return {
     gameType: pattern * 10 + level,
     bet,
-    min: level === 0 ? FIRST_MIN : bet * STAKES,
-    max: MOST[level]!,
+    min: level === 0 ? FIRST_MIN : bet * MIN_BASE_SCORES,
+    max: MAX_MONEY[level]!,
     fee: bet / 2,
-    cap: bet * CAP,
+    cap: bet * MAX_BASE_SCORES,
     baseMultiple: pattern === GamePattern.BLOOD ? 1 : 3,
     percent: pattern === GamePattern.CLASSIC ? level * 10 : 0,
   };
 };
 
-export const ROOMS: readonly Room[] = LOBBY_GAMES.flatMap((pattern) => BETS.map((_, level) => roomOf(pattern, level)));
+export const ROOMS: readonly Room[] = LOBBY_GAMES.flatMap((pattern) =>
+  BASE_SCORES.map((_, level) => roomOf(pattern, level)),
+);
 
 /** The only room of the ranked games. It has its own button in the lobby. */
 export const RANKED: Room = { ...roomOf(GamePattern.RANK, 1), min: FIRST_MIN, max: 0 };
@@ -80,20 +82,20 @@ export const numbered = ({ gameType, isChallenge }: Room): { gameType: number; i
   isChallenge ? { gameType: gameType + CHALLENGE_SHIFT, isEyMode: 1 } : { gameType, isEyMode: 0 };
 
 /** In base scores: a room suits players with at least this much money, so that a lost hand costs only a small part of it. */
-const COMFORT = 1_000;
-const isComfortable = (room: Room, money: number): boolean => money >= room.bet * COMFORT;
+const COMFORTABLE_BASE_SCORES = 1_000;
+const isComfortable = (room: Room, money: number): boolean => money >= room.bet * COMFORTABLE_BASE_SCORES;
 
 /** Hands that a player must have played for each level. Gifts make new players rich, but not good. */
-const HANDS = [0, 0, 20, 50, 100, 200];
+const HANDS_FOR_LEVEL = [0, 0, 20, 50, 100, 200];
 export const isPractised = (player: Player, room: Room): boolean =>
-  player.data('career').games >= HANDS[room.gameType % 10]!;
+  player.data('career').games >= HANDS_FOR_LEVEL[room.gameType % 10]!;
 
 /**
  * Anti-cheat: after this many hands an account counts as really played. Before that, its gifts can't be lost to another
  * account of the same player.
  */
-export const PLAYED = 20;
-export const isPlayed = (player: Player): boolean => player.data('career').games >= PLAYED;
+export const REALLY_PLAYED_HANDS = 20;
+export const isPlayed = (player: Player): boolean => player.data('career').games >= REALLY_PLAYED_HANDS;
 
 /** Until an account is really played, it meets other players only in the first level. */
 export const mayMeetOthers = (player: Player, room: Room): boolean =>
@@ -103,15 +105,17 @@ export const mayMeetOthers = (player: Player, room: Room): boolean =>
  * Anti-cheat: what a hand with other players can move until then, in base scores. Blood games are exempt, as they pay for
  * each play.
  */
-const NEW_CAP = 100;
+const NEW_PLAYER_CAP = 100;
 export const capFor = (players: readonly Player[], { gameType, cap, bet }: Room): number =>
   players.length < 2 || players.every(isPlayed) || patternOf(gameType) === GamePattern.BLOOD
     ? cap
-    : Math.min(cap, NEW_CAP * bet);
+    : Math.min(cap, NEW_PLAYER_CAP * bet);
 
 /** Only experienced players can be too rich for a room: new ones learn in the cheap rooms, whatever they own. */
 export const isTooRich = (player: Player, room: Room): boolean =>
-  room.max > 0 && player.data('career').games >= HANDS.at(-1)! && player.data('purse')[moneyOf(room)] > room.max;
+  room.max > 0 &&
+  player.data('career').games >= HANDS_FOR_LEVEL.at(-1)! &&
+  player.data('purse')[moneyOf(room)] > room.max;
 
 /** The highest room of the game that suits the player's money and experience; the first one if none does. */
 export function suitableRoom(player: Player, pattern: number): Room {

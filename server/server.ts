@@ -48,17 +48,17 @@ declare global {
 }
 
 /** How many replies are kept for retries, and their total length in characters. */
-const REMEMBERED = 20;
-const LONGEST_MEMORY = 100_000;
+const KEPT_REPLIES = 20;
+const MAX_REPLIES_LENGTH = 100_000;
 /**
  * More replies are kept while the client may still wait for them: one swipe can sow all fields at once. The second number is
  * in milliseconds.
  */
-const [AT_ONCE, AWAITED] = [60, 30_000];
+const [KEPT_WHILE_AWAITED, AWAITED_MS] = [60, 30_000];
 
 /** Each start of the client numbers its requests in a range of its own, this long. */
-const IDS_OF_A_RUN = 2 ** 20;
-const runOf = (id: number): number => Math.floor(id / IDS_OF_A_RUN);
+const IDS_PER_START = 2 ** 20;
+const runOf = (id: number): number => Math.floor(id / IDS_PER_START);
 
 /** Messages sent after every login, in this order. The client starts the game on the last two. */
 const GREETINGS = [
@@ -301,8 +301,8 @@ export class GameServer {
     const reply = answering(id, answer);
     const now = this.clock.now();
     given.push([id, Buffer.from(reply.frame).toString('base64'), now]);
-    const most = (): number => (now - (given[0]![2] ?? 0) < AWAITED ? AT_ONCE : REMEMBERED);
-    const isMuch = (): boolean => given.reduce((sum, [, frame]) => sum + frame.length, 0) > LONGEST_MEMORY;
+    const most = (): number => (now - (given[0]![2] ?? 0) < AWAITED_MS ? KEPT_WHILE_AWAITED : KEPT_REPLIES);
+    const isMuch = (): boolean => given.reduce((sum, [, frame]) => sum + frame.length, 0) > MAX_REPLIES_LENGTH;
     while (given.length > most() || (given.length > 1 && isMuch())) answers.forgotten = given.shift()![0];
     return reply;
   }

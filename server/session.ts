@@ -43,12 +43,12 @@ export interface Profile {
 export type LoginRequest = Message<'qecom', 'C2S_Login'>;
 
 const INVALID_KEY = 4;
-const LONGEST_ACCOUNT = 64;
+const MAX_ACCOUNT_LENGTH = 64;
 /** Time between the web login and the login to the game server, while the client loads. */
-const ARRIVES_WITHIN = 30_000;
+const CONNECTS_WITHIN_MS = 30_000;
 
 /** Rate limit for new accounts per address: a burst, then one every so many milliseconds. */
-const [NEWCOMERS, NEWCOMER_EVERY] = [500, 10_000];
+const [NEW_ACCOUNTS_BURST, NEW_ACCOUNT_EVERY_MS] = [500, 10_000];
 /** With this code the client shows the message's text. */
 const CLOSED = 4444;
 
@@ -58,7 +58,7 @@ const newKey = (): string => crypto.randomUUID().replaceAll('-', '');
 function isInUse(server: GameServer, uid: number): boolean {
   if (server.connectionOf(uid)) return true;
   const { key, opened = 0 } = server.accounts.has(uid) ? server.run(() => server.player(uid).data('session')) : {};
-  return Boolean(key) && server.clock.now() - opened < ARRIVES_WITHIN;
+  return Boolean(key) && server.clock.now() - opened < CONNECTS_WITHIN_MS;
 }
 
 /** Login to the game server: sends the reply, then everything that the client needs to start. */
@@ -137,14 +137,14 @@ export const session: Module = (server) => {
   });
   if (server.isShared) hideAccounts(server);
 
-  const newcomers = new Pace<string>(server.clock, NEWCOMER_EVERY, NEWCOMERS);
+  const newAccounts = new Pace<string>(server.clock, NEW_ACCOUNT_EVERY_MS, NEW_ACCOUNTS_BURST);
 
   /** Null if the address has created too many accounts. */
   const playerOf = (account: string, name: string, from?: string): Player | null => {
     const [known] = server.accounts.find('profile', 'account', account);
     if (known === undefined && from !== undefined) {
-      if (!newcomers.mayGoOn(from)) return null;
-      newcomers.count(from);
+      if (!newAccounts.mayGoOn(from)) return null;
+      newAccounts.count(from);
     }
     const player = server.player(known ?? server.accounts.freeUid);
     const profile = player.data('profile');
@@ -171,7 +171,7 @@ export const session: Module = (server) => {
 
   /** Each host proves the player's identity in its own way; here the proof itself serves as the account's name. */
   const logInAs = (kind: string, proof: WebCall['body'][string], { host, from }: WebCall) =>
-    typeof proof === 'string' && proof.length > 0 && kind.length + proof.length <= LONGEST_ACCOUNT
+    typeof proof === 'string' && proof.length > 0 && kind.length + proof.length <= MAX_ACCOUNT_LENGTH
       ? welcome(playerOf(accountOf(kind, proof), kind === DEVELOPER && !server.isShared ? proof : '', from), host)
       : { code: 2, msg: '获取信息失败，请重新登录授权' };
 

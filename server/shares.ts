@@ -3,12 +3,12 @@
 // time, so hundreds of them together don't slow the others down.
 
 /** How long requests are handled before other tasks of the program get their turn. */
-const SLICE = 4;
+const SLICE_MS = 4;
 /** Half of a client's used time is forgotten after this long. */
-const HALF = 200;
+const HALF_LIFE_MS = 200;
 /** The most that one request counts: the machine itself may have been slow. */
-const MOST = 10;
-const NOTHING = 0.01;
+const MAX_COUNTED_MS = 10;
+const NEGLIGIBLE_MS = 0.01;
 
 class Share {
   readonly waiting: (() => void)[] = [];
@@ -19,11 +19,11 @@ class Share {
 
   /** Used server time in milliseconds, fading with age. */
   lately(now: number): number {
-    return this.taken * 2 ** ((this.takenAt - now) / HALF);
+    return this.taken * 2 ** ((this.takenAt - now) / HALF_LIFE_MS);
   }
 
   take(ms: number, now: number): void {
-    this.taken = this.lately(now) + Math.min(MOST, ms);
+    this.taken = this.lately(now) + Math.min(MAX_COUNTED_MS, ms);
     this.takenAt = now;
   }
 }
@@ -56,7 +56,7 @@ export class Shares {
   private serve(): void {
     const start = performance.now();
     // The system accepts one connection per turn, so while new ones arrive a turn handles only one request.
-    const end = this.isSomebodyNew ? start : start + SLICE;
+    const end = this.isSomebodyNew ? start : start + SLICE_MS;
     this.isSomebodyNew = false;
     for (let now = start; now <= end;) {
       const share = this.next(now);
@@ -77,7 +77,7 @@ export class Shares {
     let [next, least] = [null as Share | null, Number.POSITIVE_INFINITY];
     for (const [who, share] of this.all) {
       if (share.waiting.length === 0) {
-        if (share.lately(now) < NOTHING) this.all.delete(who);
+        if (share.lately(now) < NEGLIGIBLE_MS) this.all.delete(who);
         continue;
       }
       const taken = share.lately(now) + (this.all.get(share.crowd)?.lately(now) ?? 0);

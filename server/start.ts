@@ -12,11 +12,11 @@ import type { GameServer } from './server.ts';
 
 const root = path.resolve(import.meta.dirname, '../..');
 const { PORT, HOST } = process.env;
-const MONTH = 31 * 24 * 3_600_000;
+const MONTH_MS = 31 * 24 * 3_600_000;
 
 /** Asks for confirmation when the date has jumped ahead by a month or more: it would end seasons, which can't be undone. */
 async function checkDate(last: number): Promise<void> {
-  if (last === 0 || Date.now() - last < MONTH || !process.stdin.isTTY) return;
+  if (last === 0 || Date.now() - last < MONTH_MS || !process.stdin.isTTY) return;
   const [then, now] = [last, Date.now()].map((time) => new Date(time).toLocaleDateString());
   const console = createInterface({ input: process.stdin, output: process.stdout });
   await console.question(

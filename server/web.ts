@@ -62,9 +62,9 @@ declare global {
     calls: { given: [name: string, answer: string][] };
   }
 }
-const REMEMBERED = 5;
+const KEPT_ANSWERS = 5;
 /** In characters, as ids are stored with the answers. */
-const LONGEST_NUMBER = 50;
+const MAX_ID_LENGTH = 50;
 
 export class WebApi {
   private readonly handlers = new Map<string, (player: Player, param: never) => unknown>();
@@ -124,7 +124,7 @@ export class WebApi {
     const answer = JSON.stringify(reply, nameForApple);
     if (isRefused(reply)) return answer;
     given.push([name, answer]);
-    if (given.length > REMEMBERED) given.shift();
+    if (given.length > KEPT_ANSWERS) given.shift();
     return answer;
   }
 
@@ -136,7 +136,7 @@ export class WebApi {
   private read({ url, body, host, from }: WebRequest): WebCall {
     const query: WebCall['query'] = Object.fromEntries(new URL(url, 'http://local').searchParams);
     const { time = '', once = '' } = query;
-    if (time.length + once.length > LONGEST_NUMBER) throw new Error('no client numbers its calls so');
+    if (time.length + once.length > MAX_ID_LENGTH) throw new Error('no client numbers its calls so');
     return { query, body: readForm(body), host, from, player: null };
   }
 

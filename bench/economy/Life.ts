@@ -7,8 +7,8 @@ import type { Money } from '../../server/purse.ts';
 import type { GameServer } from '../../server/server.ts';
 
 /** Milliseconds between two taps, and between two heartbeats. */
-const TAP = 300;
-const BEAT = 60_000;
+const TAP_MS = 300;
+const HEARTBEAT_MS = 60_000;
 
 const ITEMS: Partial<Record<Money, number>> = { beans: 50, coupons: 2, diamonds: 5, bloodCoins: 119 };
 
@@ -69,9 +69,9 @@ export class Life extends Guest {
   }
 
   pass(ms: number): void {
-    for (let left = ms; left > 0; left -= BEAT) {
-      this.clock.advance(Math.min(left, BEAT));
-      if (this.clock.now() - this.lastBeat < BEAT) continue;
+    for (let left = ms; left > 0; left -= HEARTBEAT_MS) {
+      this.clock.advance(Math.min(left, HEARTBEAT_MS));
+      if (this.clock.now() - this.lastBeat < HEARTBEAT_MS) continue;
       this.lastBeat = this.clock.now();
       this.send('qecom', 'C2S_SysHeartBeat', {});
     }
@@ -84,7 +84,7 @@ export class Life extends Guest {
     fields: MessageFields<F, N>,
     reply: A,
   ): Message<F, A> | undefined {
-    this.pass(TAP);
+    this.pass(TAP_MS);
     this.forget();
     this.send(family, name, fields);
     return this.last(family, reply);

@@ -6,7 +6,7 @@ import { adviceFor, sendAct } from '../../server/tables/testing.ts';
 import type { Life } from './Life.ts';
 
 /** How often the player looks at the table, in milliseconds. */
-const GLANCE = 500;
+const LOOK_EVERY_MS = 500;
 const END = /S2C_END_[A-Z]+_GAME$/;
 type Result = Message<'happy', 'S2C_END_HAPPY_GAME'>;
 
@@ -51,7 +51,7 @@ export function playHand(life: Life, game: Game): { result: Result; bet: number 
       if (end) return { result: end.data as Result, bet };
       const act = adviceFor(life.server, life.uid);
       if (act) sendAct(life, act);
-      life.pass(GLANCE);
+      life.pass(LOOK_EVERY_MS);
     }
   });
 }

@@ -20,7 +20,7 @@ const SHOWN = [
   [10_003, 'gold bars'],
 ] as const;
 /** Sources below this share of the total are not printed. */
-const SMALL = 0.004;
+const SMALLEST_SHARE = 0.004;
 
 const short = new Intl.NumberFormat('en', { notation: 'compact', maximumSignificantDigits: 3 });
 const line = (label: string, ...cells: string[]): void =>
@@ -65,7 +65,7 @@ function reportItem(life: Life, item: number, name: string): void {
   const all = flows.reduce((sum, { gained, lost }) => sum + gained + lost, 0);
   line(`- ${name}`, 'came', 'went');
   for (const { source, gained, lost } of flows)
-    if (gained + lost > SMALL * all) line(source, short.format(gained), short.format(lost));
+    if (gained + lost > SMALLEST_SHARE * all) line(source, short.format(gained), short.format(lost));
 }
 
 /** Some items occur dozens of times in the config tables, so only a few are named. */

@@ -14,8 +14,7 @@ import { refuse } from '../web.ts';
 import { turnsLeft } from '../wheel/index.ts';
 import { hasDailyReward, mayTry, membershipOf } from './membership.ts';
 
-/** In characters. */
-const LONGEST_SETTINGS = 16 * 1024;
+const MAX_SETTINGS_LENGTH = 16 * 1024;
 
 function read(text: string): object | null {
   try {
@@ -73,7 +72,7 @@ const lobby: Module = (server) => {
     'VizWx.hallWelfare': (player) => (turnsLeft(player) > 0 ? 1 : 0),
 
     'VizWx.setting'(player, [text = '']) {
-      if (text.length > LONGEST_SETTINGS) return refuse('设置过长');
+      if (text.length > MAX_SETTINGS_LENGTH) return refuse('设置过长');
       // The client escapes double quotes with a backslash.
       const changed = read(text.replaceAll('\\"', '"'));
       if (!changed) return refuse('设置有误');
@@ -81,7 +80,7 @@ const lobby: Module = (server) => {
       const members = Object.entries(changed).filter(([key]) => key !== '__proto__');
       const settings = { ...own, ...Object.fromEntries(members) };
       const kept = JSON.stringify(settings);
-      if (kept.length > LONGEST_SETTINGS) return refuse('设置过长');
+      if (kept.length > MAX_SETTINGS_LENGTH) return refuse('设置过长');
       // The server's host name replaces this placeholder in answers, so the text would grow.
       if (kept.includes(SITE)) return refuse('设置有误');
       Object.assign(own, settings);

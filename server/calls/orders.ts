@@ -23,7 +23,7 @@ declare global {
   }
 }
 
-const KEPT = 20;
+const KEPT_ORDERS = 20;
 const MADE = 1;
 const REFUSED = 0;
 const DELIVERED = 2;
@@ -32,16 +32,16 @@ const refusal = (msg: string) => ({ status: REFUSED, msg });
 const GONE = refusal('商品已下架');
 
 /** Daily spending limit in yuan, as stated in the game's notices. */
-const MOST_A_DAY = 2000;
+const DAILY_LIMIT_YUAN = 2000;
 /** How many seconds the player can read why a paid order was refused. */
-const NOTICE = 10;
+const NOTICE_SECONDS = 10;
 /** The refusal for a player above the daily limit. It says so only for this price, as a cheaper purchase may still fit. */
 function excessOf(player: Player, { price }: Sale): string | undefined {
-  const left = MOST_A_DAY - paidToday(player);
+  const left = DAILY_LIMIT_YUAN - paidToday(player);
   if (price <= left) return undefined;
   return left > 0
-    ? `每日充值上限为${MOST_A_DAY}元，今日还可充值${left}元`
-    : `今日充值已达${MOST_A_DAY}元上限，请明天再来`;
+    ? `每日充值上限为${DAILY_LIMIT_YUAN}元，今日还可充值${left}元`
+    : `今日充值已达${DAILY_LIMIT_YUAN}元上限，请明天再来`;
 }
 
 const orders: Module = (server) => {
@@ -63,7 +63,7 @@ const orders: Module = (server) => {
       const sn = `${player.uid}-${++payments.made}`;
       const order: Order = { sn, goods, isPaid: false, day };
       if (sale.subject) order.subject = sale.subject(player);
-      payments.orders = [...payments.orders, order].slice(-KEPT);
+      payments.orders = [...payments.orders, order].slice(-KEPT_ORDERS);
       return { status: MADE, msg: '', data: { sn, amount: sale.price, goodsName: nameOf(sale, player) } };
     },
 
@@ -81,7 +81,7 @@ const orders: Module = (server) => {
       // Several orders may have been made below the daily limit. No real money has moved yet.
       const excess = excessOf(player, sale);
       if (excess) {
-        player.push('common', 'S2C_NOTICE', { content: excess, time: NOTICE });
+        player.push('common', 'S2C_NOTICE', { content: excess, time: NOTICE_SECONDS });
         return refusal(excess);
       }
       order.isPaid = true;

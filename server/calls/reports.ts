@@ -4,12 +4,11 @@ import { crc32, DOT_SALT, encodeUtils } from '#client/forServer/signatures.ts';
 import type { GameServer, Module } from '../server.ts';
 import type { WebCall } from '../web.ts';
 
-/** In characters per report. */
-const LONGEST = 2000;
+const MAX_REPORT_LENGTH = 2000;
 const TAKEN = { code: 0 };
 const REFUSED = { code: 400, msg: 'sign' };
 
-const line = (kind: string, report: unknown): string => `${kind} ${JSON.stringify(report)}`.slice(0, LONGEST);
+const line = (kind: string, report: unknown): string => `${kind} ${JSON.stringify(report)}`.slice(0, MAX_REPORT_LENGTH);
 /** The lines of a report; null if it is damaged. */
 function linesOf(kind: string, text = ''): string[] | null {
   try {

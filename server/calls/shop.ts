@@ -217,7 +217,7 @@ function faultOf({ phone, name, address }: Delivery, to: 'phone' | 'address'): s
 }
 /** The card table's numbers for props → their items. */
 const TABLE_PROPS: Readonly<Record<number, readonly number[]>> = { 1: [51, 93], 5: [53], 6: [52] };
-const RECORDS = 50;
+const MAX_RECORDS = 50;
 /** The price of beans that are sold for diamonds. */
 const DIAMONDS_PER_YUAN = 10;
 
@@ -417,7 +417,7 @@ const shop: Module = (server) => {
       const time = Math.floor(server.clock.now() / 1000);
       const record = { rtp: delivery?.kind ?? String(item), toolid: 0, bouns: num, time, isSent: !delivery };
       const sent = delivery && { delivery: { ...place, arrives: time + delivery.takes } };
-      own.records = [...own.records, { ...record, ...sent }].slice(-RECORDS);
+      own.records = [...own.records, { ...record, ...sent }].slice(-MAX_RECORDS);
       if (!delivery) award(player, [{ id: item, num }]);
       return [{ rtp: item, num }];
     },

@@ -3,12 +3,12 @@ import { dayOf } from '../clock.ts';
 import type { Player } from '../player.ts';
 
 /** In seconds. A video that was started in time may end after midnight. */
-export const VIDEO_LENGTH = 2 * 60;
+export const VIDEO_SECONDS = 2 * 60;
 
 /** The days on which a video that just ended may have started: now, and before midnight. */
 export const videoTimes = ({ server: { clock } }: Player): [now: number, before: number] => [
   clock.now(),
-  clock.now() - VIDEO_LENGTH * 1000,
+  clock.now() - VIDEO_SECONDS * 1000,
 ];
 
 /** Sections that store the day they belong to. */

@@ -5,7 +5,7 @@ import { Guest } from '../guest.ts';
 import { openServer } from '../open.ts';
 
 const SECOND = 1000;
-/** In China. */
+/** Midnight in China's time zone. */
 const END_OF_MONTH = Date.UTC(2026, 0, 31, 16);
 /** Of a video that starts at the end of the month. */
 const LENGTH = 30 * SECOND;

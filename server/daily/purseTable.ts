@@ -1,9 +1,8 @@
 // The three money bags: their contents and when they can be opened.
 
-/** In seconds. */
-export const COPPER_WAIT = 60 * 60;
+export const COPPER_WAIT_SECONDS = 60 * 60;
 /** In seconds. For this long an opened bag can be opened again for a video. */
-export const VIDEO_WINDOW = 10 * 60;
+export const VIDEO_WINDOW_SECONDS = 10 * 60;
 /** Opening a bag this many times makes the next one ready. */
 export const STEPS = 5;
 

@@ -8,8 +8,8 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { draw } from './draw.ts';
-import { VIDEO_LENGTH } from './ofToday.ts';
-import { COPPER_BEANS, COPPER_WAIT, PURSES, STEPS, VIDEO_WINDOW } from './purseTable.ts';
+import { VIDEO_SECONDS } from './ofToday.ts';
+import { COPPER_BEANS, COPPER_WAIT_SECONDS, PURSES, STEPS, VIDEO_WINDOW_SECONDS } from './purseTable.ts';
 
 type Purse = 1 | 2 | 3;
 
@@ -31,13 +31,13 @@ const secondsAt = (player: Player): number => Math.floor(player.server.clock.now
 
 function isReady(player: Player, type: Purse): boolean {
   const { opened, steps } = player.data('purses');
-  return type === COPPER ? isOver(player.server.clock, (opened + COPPER_WAIT) * 1000) : steps[type] >= STEPS;
+  return type === COPPER ? isOver(player.server.clock, (opened + COPPER_WAIT_SECONDS) * 1000) : steps[type] >= STEPS;
 }
 
 function describe(player: Player, type: Purse): Bag {
   const { opened, steps, videos } = player.data('purses');
   const state = { type, state: isReady(player, type) ? 1 : 0, videoTime: videos[type] };
-  if (type === COPPER) return { ...state, startTime: opened, endTime: opened + COPPER_WAIT };
+  if (type === COPPER) return { ...state, startTime: opened, endTime: opened + COPPER_WAIT_SECONDS };
   const { beans, odds } = PURSES[type];
   const lotteryList = odds.map(([multiplier, rate]) => ({ multiplier, rate }));
   return { ...state, count: Math.min(STEPS, steps[type]), total: STEPS, base: beans, lotteryList };
@@ -53,8 +53,8 @@ function take(player: Player, type: Purse): boolean {
   if (isReady(player, type) && record.videos[type] <= now) {
     if (type === COPPER) record.opened = now;
     else record.steps[type] -= STEPS;
-    record.videos[type] = now + VIDEO_WINDOW;
-  } else if (record.videos[type] + VIDEO_LENGTH > now) record.videos[type] = 0;
+    record.videos[type] = now + VIDEO_WINDOW_SECONDS;
+  } else if (record.videos[type] + VIDEO_SECONDS > now) record.videos[type] = 0;
   else return false;
   if (type !== 3) {
     const next = type === COPPER ? 2 : 3;

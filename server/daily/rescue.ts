@@ -42,18 +42,18 @@ const REVIVALS = [
   { size: 20, discount: 6 },
 ] as const;
 /** Blood coins per diamond, the same as beans per diamond. */
-const FOR_A_DIAMOND = 100_000;
+const COINS_PER_DIAMOND = 100_000;
 /** Amounts are rounded up to multiples of this. */
 const ROUND = 10_000;
 
 /** Beans for a video, some times a day. */
 const VIDEO_BEANS = 10_000;
-const VIDEOS = 3;
+const VIDEOS_PER_DAY = 3;
 
 const videosToday = (player: Player): AccountSections['beanVideos'] => ofToday(player, 'beanVideos', { watched: 0 });
 
 /** Videos left today. */
-export const videosForBeans = (player: Player): number => VIDEOS - videosToday(player).watched;
+export const videosForBeans = (player: Player): number => VIDEOS_PER_DAY - videosToday(player).watched;
 
 /** The granted beans; 0 if no videos are left today. */
 export function beansForVideo(player: Player): number {
@@ -75,10 +75,10 @@ const bloodPack = ({ min }: Room, index: number) => {
 
 const revival = ({ min }: Room, index: number) => {
   const { size, discount } = REVIVALS[index]!;
-  const diamond = Math.max(index + 1, Math.ceil(((min * size) / FOR_A_DIAMOND) * (discount / 10)));
+  const diamond = Math.max(index + 1, Math.ceil(((min * size) / COINS_PER_DIAMOND) * (discount / 10)));
   // In cheap rooms one diamond already buys more than the pack's size. The player gets all of it, as the discount would
   // otherwise be lost.
-  const xlcoin = Math.ceil((diamond * FOR_A_DIAMOND * 10) / discount / ROUND) * ROUND;
+  const xlcoin = Math.ceil((diamond * COINS_PER_DIAMOND * 10) / discount / ROUND) * ROUND;
   return { id: index + 1, diamond, xlcoin, rate: `${discount}折` };
 };
 

@@ -22,8 +22,8 @@ declare global {
 }
 
 const FIRST_SALE = 4201;
-const CHALLENGE = 10 * 60 * 1000;
-const A_DAY = 2;
+const CHALLENGE_MS = 10 * 60 * 1000;
+const JARS_PER_DAY = 2;
 const REFUSED = 1;
 const RED_POINT = 8;
 const NOT_BOUGHT = -1;
@@ -35,10 +35,10 @@ const JARS = [
   { level: 3, name: '金质赢豆罐', price: 98 },
 ];
 const GROWTH = 0.25;
-const MOST_WINS = 6;
+const MAX_WINS = 6;
 
 const beansOf = (level: number, wins: number): number =>
-  Math.round(beansFor(JARS[level - 1]!.price) * (1 + GROWTH * Math.min(wins, MOST_WINS)));
+  Math.round(beansFor(JARS[level - 1]!.price) * (1 + GROWTH * Math.min(wins, MAX_WINS)));
 
 const secondsLeft = (player: Player): number =>
   Math.max(0, Math.ceil((player.data('beanJar').end - player.server.clock.now()) / 1000));
@@ -70,7 +70,6 @@ function light(player: Player): void {
   }
 }
 
-/** How many jars were bought today. */
 function boughtToday(player: Player): number {
   const { day, bought } = player.data('beanJar');
   return day === dayOf(player.server.clock.now()) ? bought : 0;
@@ -94,7 +93,7 @@ export function openBeanJars(server: GameServer): void {
       price,
       refusal(player) {
         if (player.data('beanJar').level > 0) return refuse('请挑战结束后，再尝试购买');
-        return boughtToday(player) >= A_DAY ? refuse('今日购买次数已用完') : undefined;
+        return boughtToday(player) >= JARS_PER_DAY ? refuse('今日购买次数已用完') : undefined;
       },
       deliver(player) {
         const bought = boughtToday(player) + 1;
@@ -131,8 +130,8 @@ export function openBeanJars(server: GameServer): void {
       if (jar.level === 0 || jar.level !== id || jar.end > 0) {
         return say('dayActivity', 'S2C_YJG_OPEN_CHALLENGE', { errCode: REFUSED });
       }
-      jar.end = server.clock.now() + CHALLENGE;
-      server.after(CHALLENGE, () => light(player));
+      jar.end = server.clock.now() + CHALLENGE_MS;
+      server.after(CHALLENGE_MS, () => light(player));
       tell(player);
       return say('dayActivity', 'S2C_YJG_OPEN_CHALLENGE', {});
     },

@@ -15,12 +15,12 @@ declare global {
   }
 }
 
-const VIDEOS = 1;
+const VIDEOS_PER_DAY = 1;
 /**
  * Beans of the win per diamond of the price. Anti-cheat: if the wheel were cheaper than the shop, two accounts could make a
  * profit by winning from each other. For smaller wins a diamond would buy more in the shop, so they can only use the video.
  */
-const FOR_A_DIAMOND = 400_000;
+const BEANS_PER_DIAMOND = 400_000;
 /** Larger wins can't be multiplied. */
 const LARGEST_WIN = 100_000_000;
 const LEAST_WIN = 1000;
@@ -42,13 +42,14 @@ const SECTORS = [
   { id: 8, base: 200, rate: 2 },
 ];
 
-const wheelOf = (player: Player): AccountSections['beanWheel'] => ofToday(player, 'beanWheel', { videos: VIDEOS });
+const wheelOf = (player: Player): AccountSections['beanWheel'] =>
+  ofToday(player, 'beanWheel', { videos: VIDEOS_PER_DAY });
 
-const priceFor = (player: Player): number => Math.max(1, Math.ceil(wheelOf(player).won / FOR_A_DIAMOND));
+const priceFor = (player: Player): number => Math.max(1, Math.ceil(wheelOf(player).won / BEANS_PER_DIAMOND));
 
 export function offersWheel(player: Player): boolean {
   const { won, videos } = wheelOf(player);
-  return won >= FOR_A_DIAMOND || (won > 0 && videos > 0);
+  return won >= BEANS_PER_DIAMOND || (won > 0 && videos > 0);
 }
 
 function pick(player: Player): (typeof SECTORS)[number] {
@@ -59,7 +60,7 @@ function pick(player: Player): (typeof SECTORS)[number] {
 function turn(player: Player, isVideo: boolean): MessageFields<'common', 'S2C_DO_WIN_LOTTERY'> {
   const wheel = wheelOf(player);
   if (wheel.won === 0) return { errCode: Refusal.Failed };
-  if (isVideo ? wheel.videos === 0 : wheel.won < FOR_A_DIAMOND) return { errCode: Refusal.NoneLeft };
+  if (isVideo ? wheel.videos === 0 : wheel.won < BEANS_PER_DIAMOND) return { errCode: Refusal.NoneLeft };
   if (isVideo) wheel.videos--;
   else if (!spend(player, [{ id: DIAMONDS, num: priceFor(player) }])) return { errCode: Refusal.Poor };
   const sector = pick(player);
@@ -70,7 +71,7 @@ function turn(player: Player, isVideo: boolean): MessageFields<'common', 'S2C_DO
 }
 
 export function openBeanWheel(server: GameServer): void {
-  server.keep('beanWheel', () => ({ day: 0, videos: VIDEOS, won: 0 }));
+  server.keep('beanWheel', () => ({ day: 0, videos: VIDEOS_PER_DAY, won: 0 }));
   server.happened.on('played', (player, { wins, change }) => {
     wheelOf(player).won = wins && change >= LEAST_WIN && change < LARGEST_WIN ? change : 0;
   });

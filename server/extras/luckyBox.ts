@@ -25,7 +25,7 @@ interface Prize {
   most: number;
 }
 
-const A_DAY = 5;
+const BOXES_PER_DAY = 5;
 const NONE_NOW = 1;
 const PRIZES: readonly Prize[] = [
   { type: 1, item: 50, least: 30_000, most: 200_000 },
@@ -35,7 +35,7 @@ const PRIZES: readonly Prize[] = [
   { type: 6, item: 53, least: 1, most: 2 },
 ];
 
-const boxOf = (player: Player): AccountSections['luckyBox'] => ofToday(player, 'luckyBox', { left: A_DAY });
+const boxOf = (player: Player): AccountSections['luckyBox'] => ofToday(player, 'luckyBox', { left: BOXES_PER_DAY });
 
 /** Boxes that can be opened now. */
 function luckyBoxes(player: Player): number {
@@ -72,7 +72,7 @@ function take(player: Player): MessageFields<'common', 'S2C_GET_LUCKY_REWARD'> {
 }
 
 export function openLuckyBoxes(server: GameServer): void {
-  server.keep('luckyBox', () => ({ day: 0, left: A_DAY, hands: 1, offer: null }));
+  server.keep('luckyBox', () => ({ day: 0, left: BOXES_PER_DAY, hands: 1, offer: null }));
   server.happened.on('played', (player) => void (boxOf(player).hands = 1));
   server.on('common', {
     C2S_SHOW_LUCKY_REWARD: (player) => say('common', 'S2C_SHOW_LUCKY_REWARD', show(player)),

@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-const HANDS = 10;
+const HANDS_PER_BOX = 10;
 const NOT_YET = 1;
 /** The box shows the bottom cards of the next hand. */
 const NEXT_LOOK = 1;
@@ -27,7 +27,7 @@ const FRAGMENTS: Good = { id: 74, num: 2 };
  * Anti-cheat: boxes per day with a random prize; later ones only show the next hand's bottom cards. Otherwise a player with
  * three accounts could farm them with hands of five seconds.
  */
-const FULL_BOXES = 20;
+const FULL_BOXES_PER_DAY = 20;
 /** The prizes, of which a box holds one. The last one shows the bottom cards of the next hand. */
 const BOXES: readonly (readonly Good[])[] = [
   [{ id: BEANS, num: 80_000 }, FRAGMENTS],
@@ -38,15 +38,15 @@ const BOXES: readonly (readonly Good[])[] = [
 ];
 
 /** 0 if a box can be opened. */
-export const handsToBox = (player: Player): number => Math.max(0, HANDS - player.data('playGift').hands);
+export const handsToBox = (player: Player): number => Math.max(0, HANDS_PER_BOX - player.data('playGift').hands);
 
 function open(player: Player): MessageFields<'common', 'S2C_EXTRA_ADD_REWARD'> {
-  if (handsToBox(player) > 0) return { errCode: NOT_YET, totalCount: HANDS };
+  if (handsToBox(player) > 0) return { errCode: NOT_YET, totalCount: HANDS_PER_BOX };
   const own = player.data('playGift');
   const day = dayOf(player.server.clock.now());
   const opened = own.day === day ? (own.opened ?? 0) : 0;
-  Object.assign(own, { hands: own.hands - HANDS, day, opened: opened + 1 });
-  const box = opened < FULL_BOXES ? Math.floor(player.server.random() * BOXES.length) : BOXES.length - 1;
+  Object.assign(own, { hands: own.hands - HANDS_PER_BOX, day, opened: opened + 1 });
+  const box = opened < FULL_BOXES_PER_DAY ? Math.floor(player.server.random() * BOXES.length) : BOXES.length - 1;
   const goods = BOXES[box]!;
   award(player, goods);
   return {

@@ -16,10 +16,10 @@ declare global {
   }
 }
 
-const DAY = 24 * 60 * 60 * 1000;
+const DAY_MS = 24 * 60 * 60 * 1000;
 /** Days of absence that make a returning player. */
-const AWAY = 7;
-const LASTS = 15 * DAY;
+const DAYS_AWAY = 7;
+const GIFT_MS = 15 * DAY_MS;
 
 const REWARDS = [
   { tid: 50, num: 50_000 },
@@ -33,7 +33,7 @@ const REWARDS = [
 
 const secondsLeft = (player: Player): number => {
   const { start } = player.data('returnGift');
-  return start === 0 ? 0 : Math.max(0, Math.floor((start + LASTS - player.server.clock.now()) / 1000));
+  return start === 0 ? 0 : Math.max(0, Math.floor((start + GIFT_MS - player.server.clock.now()) / 1000));
 };
 
 /** How long the gift lasts; 0 if nothing is left to claim. */
@@ -55,7 +55,7 @@ const settle = (player: Player): void =>
 export function welcomeBack(player: Player): void {
   const gift = player.data('returnGift');
   const day = dayOf(player.server.clock.now());
-  const isBack = gift.seen > 0 && day - gift.seen >= AWAY;
+  const isBack = gift.seen > 0 && day - gift.seen >= DAYS_AWAY;
   // A new gift replaces one that is still running.
   if (isBack || secondsLeft(player) === 0) settle(player);
   if (isBack) Object.assign(gift, { start: player.server.clock.now(), reached: 0, claimed: 0 });

@@ -3,10 +3,10 @@ import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 
 /** Delay after the login. */
-const LOBBY_OPENS = 3000;
+const FIRST_NEWS_MS = 3000;
 
 /** How often the numbers of players are updated. */
-const COUNT_EVERY = 60_000;
+const COUNT_EVERY_MS = 60_000;
 
 /** Players and bots in each game mode of the lobby, changing with the time of day. The featured mode comes first. */
 function crowds(now: number): { count: number }[] {
@@ -24,7 +24,7 @@ const broadcast: Module = (server) => {
     player.push('common', 'S2C_TOTAL_PLAYER_COUNT', { countInfo: crowds(server.clock.now()) });
     counts.set(
       player.uid,
-      server.after(COUNT_EVERY, () => tellCounts(player)),
+      server.after(COUNT_EVERY_MS, () => tellCounts(player)),
     );
   };
   server.onLeave(({ uid }) => counts.get(uid)?.());
@@ -33,7 +33,7 @@ const broadcast: Module = (server) => {
     tellCounts(player);
     if (welcomed.has(player.uid)) return; // a reconnect, not a new visit
     welcomed.add(player.uid);
-    server.after(LOBBY_OPENS, () => {
+    server.after(FIRST_NEWS_MS, () => {
       const name = escapeMarkup(player.data('profile').name);
       player.push('common', 'S2C_MANAGE_BROADCAST_MSG', {
         messageH5Str: `欢迎 <color=#ffd76a>${name}</color> 来到豆豆村，祝您玩得开心！`,

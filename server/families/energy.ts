@@ -8,8 +8,7 @@ import { begin, endRound, PACKS, mayRevive, REVIVE, STAMINA, stamina, tellRound 
 import { matchmakers } from '../tables/matchmakers.ts';
 import { forgetEnd } from '../tables/missed.ts';
 
-/** The most packs per purchase. */
-const MOST = 10;
+const MAX_PACKS_PER_PURCHASE = 10;
 
 /** Stamina: buying it, and starting rounds of the stamina challenge with it. */
 const energy: Module = (server) => {
@@ -51,7 +50,7 @@ const energy: Module = (server) => {
 
     C2S_EYSHOP_BUY(player, { id, cnt }) {
       const pack = PACKS.find(({ buyId }) => buyId === id);
-      if (!pack || cnt < 1 || cnt > MOST) return say('energy', 'S2C_EYSHOP_BUY', { errCode: 2 });
+      if (!pack || cnt < 1 || cnt > MAX_PACKS_PER_PURCHASE) return say('energy', 'S2C_EYSHOP_BUY', { errCode: 2 });
       if (!spend(player, [{ id: DIAMONDS, num: pack.cnt * cnt }]))
         return say('energy', 'S2C_EYSHOP_BUY', { errCode: 1 });
       award(player, [{ id: STAMINA, num: pack.eyCnt * cnt }]);

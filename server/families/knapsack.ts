@@ -36,8 +36,7 @@ const PRICES: Readonly<Record<number, number>> = {
 const SURPRISE_BOX = 70;
 const CHOICE_BOX = 71;
 const FRAGMENTS = 74;
-/** Fragments needed for one box. */
-const SET = 10;
+const FRAGMENTS_PER_BOX = 10;
 
 const CHOICES: readonly Content[] = [
   { id: 62, count: 8 },
@@ -94,7 +93,7 @@ function entryOf(id: number, count: number): Entry {
     type: GoodKind.Item,
     id,
     count,
-    canUse: isUsable(id) && (id !== FRAGMENTS || count >= SET) ? 1 : 0,
+    canUse: isUsable(id) && (id !== FRAGMENTS || count >= FRAGMENTS_PER_BOX) ? 1 : 0,
     cInfo: id === CHOICE_BOX ? [...CHOICES] : [],
     endTime: FOR_EVER,
     ...(price && { sellId: BEANS, sellCount: price }),
@@ -125,8 +124,8 @@ function open(player: Player, id: number, choice: number, count: number): Conten
     if (!chosen || !spend(player, [{ id, num: count }])) return null;
     return [{ id: chosen.id, count: chosen.count * count }];
   }
-  if (count % SET > 0) return null;
-  return spend(player, [{ id, num: count }]) ? [{ id: SURPRISE_BOX, count: count / SET }] : null;
+  if (count % FRAGMENTS_PER_BOX > 0) return null;
+  return spend(player, [{ id, num: count }]) ? [{ id: SURPRISE_BOX, count: count / FRAGMENTS_PER_BOX }] : null;
 }
 
 function use(player: Player, id: number, choice: number, count: number): MessageFields<'knapsack', 'S2C_USE_KNAPSACK'> {

@@ -2,7 +2,7 @@
 
 import { type Mill, settle, Work } from '#client/forServer/farm.ts';
 import { KnowledgeID } from '#client/forServer/tables.ts';
-import { AHEAD, seconds } from '../clock.ts';
+import { MAX_CLOCK_SKEW_MS, seconds } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -26,7 +26,7 @@ declare global {
 type Pos = { posX: number; posY: number; eTime?: number } | null;
 
 /** Finished products that a factory can hold. */
-const STORE = 5;
+const MAX_FINISHED = 5;
 const SPEED_UP = 4;
 const COLLECT = 5;
 
@@ -43,7 +43,7 @@ function millOf(player: Player, id: number, pos: Pos, ahead = 0): Mill | undefin
   if (!building || building.work || placesOf(id).length === 0) return undefined;
   const mills = player.data('mills');
   const slots = placesOf(id).filter(({ currency }) => currency.length === 0).length;
-  const mill = (mills[cellKey(building.m, building.n)] ??= { slots, room: STORE, orders: [], store: [] });
+  const mill = (mills[cellKey(building.m, building.n)] ??= { slots, room: MAX_FINISHED, orders: [], store: [] });
   bringUpToDate(player, mill, ahead);
   return mill;
 }
@@ -164,7 +164,7 @@ export const factories: Module = (server) => {
     },
 
     C2S_FACTORY_HARVEST(player, { factoryId, pos, posIndex }) {
-      const mill = millOf(player, factoryId, pos, AHEAD);
+      const mill = millOf(player, factoryId, pos, MAX_CLOCK_SKEW_MS);
       const errCode = mill ? collect(player, factoryId, mill, posIndex) : 1;
       return say('manage_factory_cmd', 'S2C_FACTORY_HARVEST', { errCode });
     },
@@ -176,7 +176,7 @@ export const factories: Module = (server) => {
         [...poss, ...freePos].map((pos) => ({ factoryId, pos })),
       );
       for (const { factoryId, pos } of distinct(named)) {
-        const mill = millOf(player, factoryId, pos, operationType === COLLECT ? AHEAD : 0);
+        const mill = millOf(player, factoryId, pos, operationType === COLLECT ? MAX_CLOCK_SKEW_MS : 0);
         if (!mill) continue;
         const codes =
           operationType === COLLECT

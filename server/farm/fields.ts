@@ -51,7 +51,6 @@ const goodOf = ({ harvest }: { harvest: readonly (readonly number[])[] }): numbe
 export const growing = (player: Player, good: number): number =>
   Object.values(player.data('crops')).filter(({ id }) => goodOf(CROPS.get(id)!) === good).length;
 
-/** How many fields are ready for the harvest. */
 export const ripeFields = (player: Player): number =>
   Object.values(player.data('crops')).filter(({ end }) => isOver(player.server.clock, end)).length;
 

@@ -33,7 +33,7 @@ const BATCH = 8;
  * Suggestions come from this many places above and below in the ranking. The second number is used when most of the nearer
  * farmers are friends already.
  */
-const AROUND = [20, 100] as const;
+const NEARBY_PLACES = [20, 100] as const;
 const FIRST_CALLERS = 2;
 const FRIENDS_POINT = 7;
 
@@ -85,7 +85,7 @@ function someoneNew(player: Player, farmers: AccountOrder): Entry[] {
     return chosen;
   };
   const players: number[] = [];
-  for (const reach of AROUND) {
+  for (const reach of NEARBY_PLACES) {
     const others = farmers.near(player.uid, reach).filter((uid) => !players.includes(uid));
     players.push(...pick(others, BATCH / 2 - players.length));
   }

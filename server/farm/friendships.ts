@@ -81,17 +81,17 @@ const FRIENDS = 2;
 
 const SECOND = 1000;
 /** The limit for unanswered applications, and for news. */
-const MOST_KEPT = 100;
+const MAX_KEPT = 100;
 /**
  * Rate limit for applications: after being ignored this often by the same player, a farmer can apply again only every so
  * many milliseconds.
  */
-const [IGNORED, IGNORED_FOR] = [2, 8 * 3_600 * SECOND];
+const [MAX_IGNORED, IGNORED_MS] = [2, 8 * 3_600 * SECOND];
 
 /** Keys are pairs: the uid of the ignored farmer and that of the player. */
 const ignored = new WeakMap<GameServer, Pace<string>>();
 const ignoredOn = (server: GameServer): Pace<string> => {
-  const known = ignored.get(server) ?? new Pace(server.clock, IGNORED_FOR, IGNORED);
+  const known = ignored.get(server) ?? new Pace(server.clock, IGNORED_MS, MAX_IGNORED);
   ignored.set(server, known);
   return known;
 };
@@ -184,10 +184,10 @@ function hearAccepted(player: Player, uid: number): void {
 
 function keepLatest<T>(all: Record<number, T>, timeOf: (one: T) => number, farmers?: AccountOrder): void {
   const uids = Object.keys(all).map(Number);
-  if (uids.length <= MOST_KEPT) return;
+  if (uids.length <= MAX_KEPT) return;
   const got = (uid: number): number => farmers?.scoreOf(uid) ?? 0;
   uids.sort((a, b) => got(b) - got(a) || timeOf(all[b]!) - timeOf(all[a]!));
-  for (const uid of uids.slice(MOST_KEPT)) delete all[uid];
+  for (const uid of uids.slice(MAX_KEPT)) delete all[uid];
 }
 
 /**
@@ -198,7 +198,7 @@ export function receive(player: Player, uid: number): void {
   const { received } = player.data('friends');
   // With a full list the player already knows that applications wait. A dropped farmer could otherwise apply and notify
   // without end.
-  const isTold = Object.keys(received).length < MOST_KEPT;
+  const isTold = Object.keys(received).length < MAX_KEPT;
   received[uid] = player.server.clock.now();
   keepLatest(received, (time) => time, farmersOf.get(player.server));
   if (isTold) tell(player, Push.Applied, uid, { userInfo: entryOf(player, uid) });

@@ -50,7 +50,7 @@ const COUPON = 14_004;
 /** Lower ids are those of neighbours' wishes. */
 const FIRST_ID = 2 ** 30;
 /** The share of the neighbours among the friends who ask for something each day. */
-const WISHFUL = 0.45;
+const WISHING_SHARE = 0.45;
 
 enum Operation {
   Ask = 1,
@@ -82,7 +82,7 @@ const record = (player: Player, uid: number, { id, item, time, given = 0 }: Wish
 function wishOfNeighbour(player: Player, uid: number): Wish | undefined {
   const neighbour = neighbourOf(uid, player.server.site);
   const { day, granted } = helpOf(player);
-  if (!neighbour || chanceOf(uid, day, 1) > WISHFUL) return undefined;
+  if (!neighbour || chanceOf(uid, day, 1) > WISHING_SHARE) return undefined;
   const known = LEVELS.slice(0, levelOf(player)).flatMap(({ unlockitem }) => unlockitem as number[]);
   const items = known.filter(isHelpful);
   const item = items[Math.floor(chanceOf(uid, day, 2) * items.length)];
@@ -92,7 +92,6 @@ function wishOfNeighbour(player: Player, uid: number): Wish | undefined {
   return { id, item, time };
 }
 
-/** The friend's wishes. */
 const wishesOf = (player: Player, uid: number): Wish[] =>
   otherPlayer(player.server, uid)?.data('help').wishes ?? [wishOfNeighbour(player, uid)].filter((wish) => !!wish);
 

@@ -102,7 +102,7 @@ function priceOf(used: number, count: number): number {
   return price;
 }
 
-const MOST_AT_ONCE = 100;
+const MAX_SPEED_UPS = 100;
 
 export const income: Module = (server) => {
   server.keep('income', () => ({
@@ -166,7 +166,7 @@ export const income: Module = (server) => {
       const { beans, speedUp } = waiting(player);
       const own = incomeOf(player);
       const reward = [{ id: BEANS, num: beans + count * speedUp }];
-      const isSensible = count >= (getType === SPEED_UP ? 1 : 0) && count <= MOST_AT_ONCE && reward[0]!.num > 0;
+      const isSensible = count >= (getType === SPEED_UP ? 1 : 0) && count <= MAX_SPEED_UPS && reward[0]!.num > 0;
       if (!isSensible || !spend(player, [{ id: GOLD_BARS, num: priceOf(own.used, count) }]))
         return say('manage_hall_cmd', 'S2C_GET_MANOR_HARVEST', { errCode: isSensible ? 2 : 1 });
       Object.assign(own, { since: server.clock.now(), grown: 0 });

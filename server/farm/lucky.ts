@@ -27,7 +27,7 @@ type Prize = (typeof prizes)[0];
 const PRIZES = new Map(prizes.map((prize) => [prize.prizeId, prize]));
 const [{ cost, refreshCD }] = basics as [(typeof basics)[0]];
 const PLACES = 12;
-const LASTS = refreshCD * 60_000;
+const POOL_MS = refreshCD * 60_000;
 const VIDEOS_A_DAY = 3;
 /** The first visit gives enough for three draws. */
 const WELCOME = cost.map(([id = 0, count = 0]) => ({ id, num: 3 * count }));
@@ -54,7 +54,7 @@ function newPool(player: Player): number[] {
 }
 
 function renew(player: Player): void {
-  Object.assign(player.data('lucky'), { pool: newPool(player), won: [], end: timeIn(player.server.clock, LASTS) });
+  Object.assign(player.data('lucky'), { pool: newPool(player), won: [], end: timeIn(player.server.clock, POOL_MS) });
 }
 
 const onWheel = (numbers: readonly number[]) =>

@@ -41,8 +41,8 @@ const RED_POINT = 11;
 const OFFERS = new Map(offers.map((row) => [row.shopId, row]));
 const FREE_SEATS = seats.filter(({ seatPrice }) => seatPrice.length === 0).length;
 const MINUTE = 60_000;
-const RESTOCK = 60 * MINUTE;
-const REST = 30 * MINUTE;
+const RESTOCK_MS = 60 * MINUTE;
+const REST_MS = 30 * MINUTE;
 const VIDEOS_A_DAY = 3;
 const FOUND = 3;
 const SEARCH_COUPON = 14_002;
@@ -89,7 +89,7 @@ function tellShelves(player: Player): void {
 function restock(player: Player): void {
   const market = player.data('market');
   market.shelves = stock(player, Math.max(FREE_SEATS, market.shelves.length));
-  market.restock = timeIn(player.server.clock, RESTOCK);
+  market.restock = timeIn(player.server.clock, RESTOCK_MS);
 }
 
 const hireInfo = ({ hired, rests, found }: AccountSections['market']) => ({
@@ -125,7 +125,7 @@ function buy(player: Player, sid: number, source: number) {
     return { reward: onWire(reward) };
   }
   market.found = [];
-  market.rests = timeIn(player.server.clock, REST);
+  market.rests = timeIn(player.server.clock, REST_MS);
   return { findCDendTime: seconds(market.rests), reward: onWire(reward) };
 }
 

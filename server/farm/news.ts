@@ -11,16 +11,15 @@ import { levelOf } from './experience.ts';
 import { neighbours } from './neighbours.ts';
 import { ITEMS, LEVELS } from './tables.ts';
 
-// Milliseconds.
-const FIRST = 30_000;
-const EVERY = 240_000;
+const FIRST_MS = 30_000;
+const EVERY_MS = 240_000;
 /** The most news after one visit to the farm: the player may have left it long ago. */
-const MOST = 8;
+const MAX_NEWS = 8;
 /**
  * Rate limit for news about players: a burst, then one every so many milliseconds. A line takes about ten seconds to cross
  * the screen.
  */
-const [TOGETHER, NEXT] = [3, 60_000];
+const [BURST, PLAYER_NEWS_MS] = [3, 60_000];
 
 const bright = (text: string): string => `<color=#ffd76a>${escapeMarkup(text)}</color>`;
 const levelNews = (name: string, level: number): string => `恭喜${bright(name)}的庄园升到${level}级！`;
@@ -58,12 +57,12 @@ export const news: Module = (server) => {
     readers.get(player.uid)?.();
     const next = (): void => {
       tell(player, fromTheNeighbours(server));
-      if (left > 1) tellLater(player, EVERY, left - 1);
+      if (left > 1) tellLater(player, EVERY_MS, left - 1);
       else readers.delete(player.uid);
     };
     readers.set(player.uid, server.after(pause, next));
   };
-  const pace = new Pace<'players'>(server.clock, NEXT, TOGETHER);
+  const pace = new Pace<'players'>(server.clock, PLAYER_NEWS_MS, BURST);
   const tellOthers = ({ uid }: Player, line: string): void => {
     if (!pace.mayGoOn('players')) return;
     pace.count('players');
@@ -71,7 +70,7 @@ export const news: Module = (server) => {
   };
 
   server.happened.on('deed', (player, { deed, count }) => {
-    if (deed === Deed.Enter) tellLater(player, FIRST, MOST);
+    if (deed === Deed.Enter) tellLater(player, FIRST_MS, MAX_NEWS);
     if (deed !== Deed.Level) return;
     const now = levelOf(player);
     const level = heardOf(now - count, now);

@@ -39,8 +39,7 @@ const RED_POINT = 9;
 const MONTHS = 12;
 const SEASONS = 3;
 
-/** Yuan. */
-const PRICE = 30;
+const PRICE_YUAN = 30;
 const SALE = 4301;
 /** Points are sold in these units. */
 const UNIT = { points: 10, price: { id: 5, num: 1 } } as const;
@@ -258,7 +257,7 @@ function homeInfo(player: Player) {
     passLv: pass.level,
     passExp: pass.points,
     passType: pass.isAdvanced ? ADVANCED : NORMAL,
-    priceInfo: [track(NORMAL, 0, 0), track(ADVANCED, PRICE, SALE)],
+    priceInfo: [track(NORMAL, 0, 0), track(ADVANCED, PRICE_YUAN, SALE)],
     buyBaseExp: UNIT.points,
     baseConsume: onWire([UNIT.price]),
     pids: privilegesOf(player),
@@ -281,7 +280,7 @@ export const pass: Module = (server) => {
 
   server.catalogue.add(SALE, {
     name: '高级通行证',
-    price: PRICE,
+    price: PRICE_YUAN,
     refusal: (player, day) => (orderedOn(player, day).isAdvanced ? refuse('您已经拥有高级通行证') : undefined),
     deliver,
   });

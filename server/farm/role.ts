@@ -67,8 +67,9 @@ export function farmSummary(player: Player): MessageFields<'common', 'S2C_USER_I
 }
 
 /** Long names are also found by their first characters. This is how many are compared. */
-const TYPED = 6;
-const startOf = (name: string): string => (name.length > TYPED ? Array.from(name).slice(0, TYPED).join('') : '');
+const COMPARED_LENGTH = 6;
+const startOf = (name: string): string =>
+  name.length > COMPARED_LENGTH ? Array.from(name).slice(0, COMPARED_LENGTH).join('') : '';
 
 export const role: Module = (server) => {
   // The same as in a new player's profile.

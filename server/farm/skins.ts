@@ -27,8 +27,7 @@ const enum Access {
 }
 const ROLE = 1;
 const DRESS = 2;
-/** The number of this feature. */
-const SEVEN_DAYS = 12;
+const SEVEN_DAYS_FEATURE = 12;
 const SKINS = new Map(rows.map((row) => [row.id, row]));
 const KINDS = [...new Set(rows.map(({ subType }) => subType))];
 
@@ -53,7 +52,7 @@ function isForSale(player: Player, { accesstype, consume, sysId }: Skin): boolea
   if (consume.length === 0 || (accesstype !== Access.Bought && accesstype !== Access.Given)) return false;
   const { start } = player.data('sevenDay');
   const isRunning = start === 0 || dayOf(player.server.clock.now()) < start + RULES.sevendayOpentimes;
-  return sysId !== SEVEN_DAYS || !isRunning;
+  return sysId !== SEVEN_DAYS_FEATURE || !isRunning;
 }
 
 const forEver = ({ id }: Skin) => ({ skinId: id, endTime: -1 });

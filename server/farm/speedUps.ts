@@ -13,8 +13,7 @@ export const CROP = 4;
 const LAND = 5;
 const VIDEOS = 6;
 const VIDEOS_A_DAY = 5;
-/** What a video saves. */
-const FIVE_MINUTES = 300_000;
+const VIDEO_SAVES_MS = 300_000;
 
 declare global {
   interface AccountSections {
@@ -35,7 +34,6 @@ const allowed = (kind: number, index: number): number => {
   return kind === LAND ? 0 : Math.max(0, row?.freeAcceleration ?? 0);
 };
 
-/** The section with today's count of videos. */
 const today = (player: Player): AccountSections['speedUps'] => ofToday(player, 'speedUps', { videos: 0 });
 
 export function freeSpeedUps(player: Player) {
@@ -61,7 +59,7 @@ export function speedUp(
     if (kept.videos >= VIDEOS_A_DAY) return NoSpeedUp.NoneLeft;
     kept.videos++;
     tell(player, VIDEOS, 1, kept.videos);
-    return Math.max(now, end - FIVE_MINUTES);
+    return Math.max(now, end - VIDEO_SAVES_MS);
   }
   if (isFree) {
     const key = `${kind} ${index}`;

@@ -34,7 +34,7 @@ declare global {
 }
 
 const ORDERS = 5;
-const WAIT = 600_000;
+const NEW_ORDER_MS = 600_000;
 const VIDEOS_A_DAY = 5;
 const LEVEL = 1;
 const TRUCKS = [0, 1, 1];
@@ -93,7 +93,7 @@ function goodsOf(player: Player): number[] {
 
 const CATALOGUE = rowsOf('cfg_StationOrderConf');
 /** Only orders whose level is at least this share of the player's; lower ones are too small. */
-const ALMOST = 0.85;
+const MIN_LEVEL_SHARE = 0.85;
 
 /**
  * An order of the right size for the player's level, or the nearest that the farm can make. All orders on the board are
@@ -104,7 +104,7 @@ function newOrder(player: Player, from = 0): Order {
   const level = levelOf(player);
   const goods = new Set(goodsOf(player));
   const able = CATALOGUE.filter((row) => row.OrderQulity <= level && row.OrderItem.every(([item]) => goods.has(item)));
-  const nearest = able.filter(({ OrderQulity }) => OrderQulity >= ALMOST * able.at(-1)!.OrderQulity);
+  const nearest = able.filter(({ OrderQulity }) => OrderQulity >= MIN_LEVEL_SHARE * able.at(-1)!.OrderQulity);
   const known = new Set(station.orders.map(({ needs }) => JSON.stringify(needs)));
   const fresh = nearest.filter(({ OrderItem }) => !known.has(JSON.stringify(goodsIn(OrderItem))));
   const { OrderItem, OrderReward } = pick(player, fresh.length > 0 ? fresh : nearest);
@@ -180,7 +180,7 @@ function handle(player: Player, id: number, type: number) {
     const errCode = deliver(player, order);
     if (errCode !== 0) return { errCode };
   }
-  const next = newOrder(player, type === Handle.Discard ? timeIn(player.server.clock, WAIT) : 0);
+  const next = newOrder(player, type === Handle.Discard ? timeIn(player.server.clock, NEW_ORDER_MS) : 0);
   station.orders[at] = next;
   return { orderInfo: record(player, next) };
 }

@@ -24,7 +24,7 @@ declare global {
 }
 
 /** Likes from farmers of this level on count for the leaderboard. */
-const FARMER = 5;
+const MIN_LEVEL = 5;
 /**
  * Anti-cheat: on a shared server only one like per day counts for each farm and IP address, as new accounts reach that level
  * within seconds.
@@ -99,7 +99,7 @@ function like(player: Player, uid: number, fans: Pace<string>): number {
   const owner = otherPlayer(player.server, uid);
   if (!owner) return 0;
   const way = player.server.isShared && player.from ? `${player.from} ${uid}` : '';
-  const counts = levelOf(player) >= FARMER && (!way || fans.mayGoOn(way));
+  const counts = levelOf(player) >= MIN_LEVEL && (!way || fans.mayGoOn(way));
   if (counts && way) fans.count(way);
   owner.data('visits')[counts ? 'likes' : 'waves']++;
   return 0;

@@ -27,7 +27,7 @@ import { Vote } from './Vote.ts';
 import { type Friend, isOverdue, nextStep, SHORT_WAIT_MS, type WaitingRoom } from './waiting.ts';
 
 /** More than any hand can cost. */
-const POINTS = 1_000_000_000;
+const ENOUGH_POINTS = 1_000_000_000;
 /** Milliseconds between the last friend's getting ready and the deal, and before each bot sits down. */
 const PAUSE_MS = 1_000;
 /**
@@ -35,13 +35,13 @@ const PAUSE_MS = 1_000;
  * meal.
  */
 const EMPTY_MS = 10 * 60_000;
-const MEAL_MS = 2 * 60 * 60_000;
+const SERIES_EMPTY_MS = 2 * 60 * 60_000;
 /** Tells a player who wants to leave that this is possible after the hand, and for how many seconds it is shown. */
-const [LEAVES_SOON, NOTICE] = ['本局结束后，您将离开房间', 5];
+const [LEAVES_SOON, NOTICE_SECONDS] = ['本局结束后，您将离开房间', 5];
 /** Clients send a heartbeat every few seconds. After a longer silence the player counts as away. */
 const SILENCE_MS = 8_000;
 /** How often a waiting room checks who is away. */
-const GLANCE_MS = 2_000;
+const CHECK_EVERY_MS = 2_000;
 
 type HandResult = NonNullable<MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'>['tSeats']>[number];
 
@@ -62,7 +62,7 @@ export interface Kept {
 }
 
 /** Whether the server was down for so long that the friends will not come back. */
-export const isForsaken = ({ at = Number.POSITIVE_INFINITY }: Kept, now: number): boolean => now - at > MEAL_MS;
+export const isForsaken = ({ at = Number.POSITIVE_INFINITY }: Kept, now: number): boolean => now - at > SERIES_EMPTY_MS;
 
 declare global {
   interface AccountSections {
@@ -110,7 +110,7 @@ export class FriendTable extends Table {
   }
 
   override moneyAt(): number {
-    return POINTS;
+    return ENOUGH_POINTS;
   }
 
   // Coming and going
@@ -295,7 +295,7 @@ export class FriendTable extends Table {
 
   private closeWhenEmpty(): void {
     this.stopClosing?.();
-    this.stopClosing = this.server.after(this.isStarted ? MEAL_MS : EMPTY_MS, () => {
+    this.stopClosing = this.server.after(this.isStarted ? SERIES_EMPTY_MS : EMPTY_MS, () => {
       if (!this.players.some(({ online }) => online)) this.dissolve();
     });
   }
@@ -323,7 +323,8 @@ export class FriendTable extends Table {
   letGo(uid: number): void {
     this.leaving.add(uid);
     const player = this.server.player(uid);
-    if (this.state.phase === 'hand') player.push('common', 'S2C_NOTICE', { content: LEAVES_SOON, time: NOTICE });
+    if (this.state.phase === 'hand')
+      player.push('common', 'S2C_NOTICE', { content: LEAVES_SOON, time: NOTICE_SECONDS });
     else this.sendAway(player);
   }
 
@@ -452,7 +453,7 @@ export class FriendTable extends Table {
     }
     if (step.what === 'wait') this.pausesUntil = null;
     else this.pausesUntil ??= now + PAUSE_MS;
-    const until = step.what === 'wait' ? Math.min(step.until, now + GLANCE_MS) : this.pausesUntil!;
+    const until = step.what === 'wait' ? Math.min(step.until, now + CHECK_EVERY_MS) : this.pausesUntil!;
     if (now < until) {
       this.stopGathering = this.server.after(until - now, () => this.gather());
       return;

@@ -8,14 +8,14 @@ import type { FriendTable } from './FriendTable.ts';
 const Choice = { start: 0, agree: 1, refuse: 2 } as const;
 const Result = { dissolved: 0, running: 1, refused: 2, lastHand: 3, none: 6, mayGo: 7 } as const;
 /** Time to vote in seconds, and the bots' delay in milliseconds. */
-const TIME = 30;
-const THOUGHT = 2_000;
+const VOTE_SECONDS = 30;
+const BOT_DELAY_MS = 2_000;
 /** Out of three players. */
-const ENOUGH = 2;
+const MAJORITY = 2;
 /** Milliseconds before a player can ask again in the same hand. */
-const AGAIN = 3 * 60_000;
+const ASK_AGAIN_MS = 3 * 60_000;
 /** After this many refusals in a series a player who soon asks again can leave alone. */
-const MOST_REFUSED = 3;
+const MAX_REFUSALS = 3;
 
 /** The vote on dissolving a friend room in the middle of its series. */
 export class Vote {
@@ -50,11 +50,11 @@ export class Vote {
     this.add(seat, starts || state === Choice.refuse ? state : Choice.agree);
     // If no other player is connected, the bots answer at once and the room closes.
     if (table.players.some((other) => other.online && other !== player)) this.askLater();
-    else this.askCompany();
+    else this.askBots();
   }
 
   private askLater(): void {
-    this.table.server.after(THOUGHT, () => this.askCompany());
+    this.table.server.after(BOT_DELAY_MS, () => this.askBots());
   }
 
   /** The vote may have waited for a player who has just disconnected. */
@@ -80,7 +80,7 @@ export class Vote {
   }
 
   private mayGo(player: Player): boolean {
-    return (this.lastRefusal(player)?.times ?? 0) >= MOST_REFUSED;
+    return (this.lastRefusal(player)?.times ?? 0) >= MAX_REFUSALS;
   }
 
   /** Forgets the refusals of a player who has left the room. */
@@ -95,8 +95,8 @@ export class Vote {
   private begin(): void {
     const { server } = this.table;
     this.votes = [];
-    this.deadline = server.clock.now() + TIME * 1000;
-    this.stop = server.after(TIME * 1000, () => this.finish());
+    this.deadline = server.clock.now() + VOTE_SECONDS * 1000;
+    this.stop = server.after(VOTE_SECONDS * 1000, () => this.finish());
   }
 
   /**
@@ -106,11 +106,11 @@ export class Vote {
   private get isOpen(): boolean {
     const { table } = this;
     table.lookAround();
-    return table.players.some((player) => !this.hasVoted(player) && !table.isGoneFor(player.uid, TIME * 1000));
+    return table.players.some((player) => !this.hasVoted(player) && !table.isGoneFor(player.uid, VOTE_SECONDS * 1000));
   }
 
   /** Lets the bots vote once all players have. They agree unless a player refuses. */
-  private askCompany(): void {
+  private askBots(): void {
     if (!this.isRunning || this.isOpen) return;
     const state = this.votes.some((vote) => vote.state === Choice.refuse) ? Choice.refuse : Choice.agree;
     this.table.state.sitters.forEach((sitter, seat) => {
@@ -125,7 +125,7 @@ export class Vote {
     this.votes.push({ sid, state });
     this.table.tellAll('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM', this.news);
     const refusals = this.votes.filter((vote) => vote.state === Choice.refuse).length;
-    if (refusals >= ENOUGH || this.votes.length - refusals >= ENOUGH) this.finish();
+    if (refusals >= MAJORITY || this.votes.length - refusals >= MAJORITY) this.finish();
   }
 
   private get news(): MessageFields<'nuvoRoom', 'S2C_VOTE_CLOSE_ROOM'> {
@@ -151,7 +151,7 @@ export class Vote {
     table.lookAround();
     const agree = this.votes.filter(({ state }) => state !== Choice.refuse);
     const isSilent = table.players.some((player) => !this.hasVoted(player) && !table.isGoneFor(player.uid, 0));
-    const agreed = agree.length >= ENOUGH || (agree.length === this.votes.length && !isSilent);
+    const agreed = agree.length >= MAJORITY || (agree.length === this.votes.length && !isSilent);
     this.end(agreed ? Result.dissolved : Result.refused);
     if (agreed) {
       this.refused.clear();
@@ -169,7 +169,7 @@ export class Vote {
     // The player may have left meanwhile.
     if (!player) return;
     const times = (this.refused.get(player.uid)?.times ?? 0) + 1;
-    this.refused.set(player.uid, { hand: table.hands.length, until: table.server.clock.now() + AGAIN, times });
+    this.refused.set(player.uid, { hand: table.hands.length, until: table.server.clock.now() + ASK_AGAIN_MS, times });
     if (this.mayGo(player)) this.refuse(player, Result.mayGo);
   }
 

@@ -13,11 +13,11 @@ const NUMBERS = 900_000;
 const CreateRefusal = { hasRoom: 1, failed: 2 } as const;
 const EnterRefusal = { missing: 1, full: 2 } as const;
 /** Rate limit for wrong room numbers, so that nobody can try them all: milliseconds for each, and the size of the burst. */
-const [WRONG, MOST_WRONG] = [10_000, 6];
+const [WRONG_NUMBER_MS, WRONG_NUMBERS_BURST] = [10_000, 6];
 
 const friendRooms: Module = (server) => {
   const rooms = new Map<number, FriendTable>();
-  const wrong = new Pace<Player>(server.clock, WRONG, MOST_WRONG);
+  const wrong = new Pace<Player>(server.clock, WRONG_NUMBER_MS, WRONG_NUMBERS_BURST);
   cheer(server);
 
   const roomOf = (player: Player): FriendTable | undefined => {

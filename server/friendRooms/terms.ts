@@ -27,13 +27,13 @@ export const isOffered = ({ pCount, multiple, topMultiple, callDZMode }: Terms):
   callDZMode < CALL_MODES;
 
 /** The money of bots in friend rooms, shown in their info box. */
-const COMPANY = 20_000;
+const BOT_MONEY = 20_000;
 
 /** A friend room as a table needs it. Points take the place of money. */
 export const tableFor = ({ multiple }: Terms): Room => ({
   gameType: FRIEND_ROOM,
   bet: multiple,
-  min: COMPANY,
+  min: BOT_MONEY,
   max: 0,
   fee: 0,
   cap: 0,

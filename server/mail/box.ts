@@ -30,8 +30,8 @@ declare global {
 }
 
 const DAY = 24 * 3600 * 1000;
-const KEPT = 30 * DAY;
-const MOST = 100;
+const KEPT_MS = 30 * DAY;
+const MAX_LETTERS = 100;
 
 export interface Writing extends Pick<Letter, 'title' | 'text'> {
   goods?: Item[];
@@ -42,7 +42,7 @@ export interface Writing extends Pick<Letter, 'title' | 'text'> {
 /** The stored letters, newest first. Expired ones are deleted. */
 export function lettersOf(player: Player): Letter[] {
   const mail = player.data('mail');
-  const oldest = player.server.clock.now() - KEPT;
+  const oldest = player.server.clock.now() - KEPT_MS;
   const isOver = ({ time, waits }: Letter): boolean => !waits && time <= oldest;
   if (mail.letters.some(isOver)) mail.letters = mail.letters.filter((letter) => !isOver(letter));
   return mail.letters;
@@ -79,7 +79,7 @@ export function putMail(player: Player, { title, text, goods = [], isHis }: Writ
     goods,
   };
   mail.letters = [letter, ...lettersOf(player)];
-  if (mail.letters.length > MOST) makeRoom(player);
+  if (mail.letters.length > MAX_LETTERS) makeRoom(player);
 }
 
 /**

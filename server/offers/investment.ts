@@ -25,7 +25,7 @@ const PRODUCTS = [
   { name: '投资好礼进阶版', price: 60, reward: { tid: DIAMONDS, num: 100 } },
 ];
 /** The offer has no end, so the client gets a month around today. */
-const MONTH = 30 * 24 * 3600;
+const MONTH_SECONDS = 30 * 24 * 3600;
 
 /**
  * The payouts start on the day after the purchase, unless the first one was claimed at once: the purchase may have been just
@@ -80,7 +80,7 @@ export function investment(server: GameServer): void {
         giftid: FIRST_NUMBER + product,
         applecfg: '',
       }));
-      return { timeBet: [String(now), String(now + MONTH)], list, add: null };
+      return { timeBet: [String(now), String(now + MONTH_SECONDS)], list, add: null };
     },
     'invert sensitize'(player, [product]) {
       if (Number(product) !== FREE || dayIn(player, FREE) > 0) return refuse('抱歉，您已激活过该产品');

@@ -179,7 +179,7 @@ const FUN: readonly { use: number; beans: number; props: readonly [item: number,
 ];
 const SHOWN = 3;
 /** From each of these base scores on, the list starts with a more expensive pack. */
-const DEARER = [2_000, 30_000];
+const EXPENSIVE_FROM = [2_000, 30_000];
 
 function funPacks(server: GameServer): void {
   const goodsOf = ({ beans, props }: (typeof FUN)[number]) => [
@@ -200,7 +200,7 @@ function funPacks(server: GameServer): void {
   );
   server.web.on({
     'vizShop playGift'(player, [, score]) {
-      const first = DEARER.filter((least) => Number(score) >= least).length;
+      const first = EXPENSIVE_FROM.filter((least) => Number(score) >= least).length;
       const packs = FUN.slice(first, first + SHOWN).map((pack, index) => ({
         id: FUN_PACKS + first + index,
         applecfg: '',
@@ -233,19 +233,19 @@ function toolGift(server: GameServer): void {
 const PAY_ONE = 3200;
 const TIERS = [1, 6, 12, 30, 68, 128];
 /** The player gets back the loss plus this share, and at least this many beans per yuan. */
-const EXTRA = 0.2;
-const LEAST_FOR_A_YUAN = 1.5 * MILLION;
+const EXTRA_SHARE = 0.2;
+const MIN_BEANS_PER_YUAN = 1.5 * MILLION;
 const TIMES_A_DAY = 3;
-const wantedFor = (lost: number): number => lost * (1 + EXTRA);
+const wantedFor = (lost: number): number => lost * (1 + EXTRA_SHARE);
 function tierFor(lost: number): number {
-  const fitting = TIERS.findIndex((yuan) => yuan * LEAST_FOR_A_YUAN >= wantedFor(lost));
+  const fitting = TIERS.findIndex((yuan) => yuan * MIN_BEANS_PER_YUAN >= wantedFor(lost));
   return fitting < 0 ? TIERS.length - 1 : fitting;
 }
 /** Games for beans in the lobby. */
 const FOR_BEANS: readonly number[] = LOBBY_GAMES.filter((pattern) => gameOf(pattern).money === 'beans');
 
 const beansBack = (lost: number): number =>
-  Math.floor(Math.max(wantedFor(lost), TIERS[tierFor(lost)]! * LEAST_FOR_A_YUAN));
+  Math.floor(Math.max(wantedFor(lost), TIERS[tierFor(lost)]! * MIN_BEANS_PER_YUAN));
 
 /** Offers to buy back the beans of a loss that is larger than what the player has left. */
 function offerLostBeans(player: Player, gameType: number, lost: number): void {

@@ -28,7 +28,7 @@ const REASONS = [
   { tips: '合伙作弊', type: 3 },
 ];
 const LONGEST_REPORT = 90;
-const REPORTS = 50;
+const MAX_REPORTS = 50;
 
 const profile: Module = (server) => {
   server.keep('face', (uid) => ({ id: firstFace(uid) }));
@@ -65,7 +65,7 @@ const profile: Module = (server) => {
       if (!REASONS.some((reason) => reason.type === Number(type))) return refuse('请选择举报原因');
       const report = { uid: Number(uid) || 0, type: Number(type), text: text.slice(0, LONGEST_REPORT) };
       const complaints = player.data('complaints');
-      complaints.list = [...complaints.list, { ...report, time: server.clock.now() }].slice(-REPORTS);
+      complaints.list = [...complaints.list, { ...report, time: server.clock.now() }].slice(-MAX_REPORTS);
       return null;
     },
   });

@@ -1,9 +1,9 @@
 import { FIRST_UID } from '../accounts.ts';
 import type { Player } from '../player.ts';
 
-const LONGEST = 6;
+const MAX_LENGTH = 6;
 /** On the plain web page players enter an account, not a name. It is only used as a name up to this length. */
-const LONGEST_FIRST = 12;
+const MAX_FIRST_LENGTH = 12;
 /** Names of officials. 自带BGM and 图书管理员 contain them, but are allowed. */
 const FORBIDDEN = /系[统統]|(?<![五上])官方|客服|(?<!图书|宿舍|仓库)管理[员員]|村[长長]|admin(?!ton)|(?<![a-z])gm$/i;
 /** Only the worst insults: 小鸡巴士, 老妈逼婚, 饼干他妈 and 尼玛 are allowed names. */
@@ -79,7 +79,7 @@ export const isTaken = ({ uid, server }: Player, name: string): boolean =>
 
 /** The first name of a new player who entered this one; undefined if it can't be used. */
 export function firstName(player: Player, wanted: string): string | undefined {
-  const name = Array.from(wanted.replaceAll(ODD, '')).slice(0, LONGEST_FIRST).join('');
+  const name = Array.from(wanted.replaceAll(ODD, '')).slice(0, MAX_FIRST_LENGTH).join('');
   const isFree = name !== '' && !isForbidden(name) && !isNumberOfAnother(player, name) && !isTaken(player, name);
   return isFree ? name : undefined;
 }
@@ -87,7 +87,7 @@ export function firstName(player: Player, wanted: string): string | undefined {
 /** Why the name can't be used, or undefined. */
 export function complaintAbout(player: Player, name: string): string | undefined {
   if (name.length === 0) return '请输入角色名称';
-  if (Array.from(name).length > LONGEST) return '角色名称长度不可超过6个字';
+  if (Array.from(name).length > MAX_LENGTH) return '角色名称长度不可超过6个字';
   if (name.search(ODD) >= 0) return '名称中含有特殊字符，请重新输入';
   if (isForbidden(name)) return '名称中含有敏感词，请重新输入';
   if (name === player.data('profile').name) return '新名称与当前名称相同';

@@ -43,14 +43,14 @@ declare global {
 const SETTLED = 1;
 const WRONG_TITLE = 1;
 /** In milliseconds. If the page is reloaded within this time, the result of the season is shown again. */
-const READ_WITHIN = 15_000;
+const UNREAD_MS = 15_000;
 
 /** Settles the player's last season if a new one has begun. */
 export function turnSeason(player: Player): void {
   const now = player.server.clock.now();
   const { number } = seasonAt(now);
   const season = player.data('season');
-  if (season.ended?.told && now >= season.ended.told.at + READ_WITHIN) season.ended = null;
+  if (season.ended?.told && now >= season.ended.told.at + UNREAD_MS) season.ended = null;
   if (season.number === number) return;
   const title = player.data('title');
   const from: Title = [title.level, title.imprint];

@@ -6,7 +6,7 @@ const MONTHS = 3;
 const FIRST_YEAR = 2026;
 
 export interface Season {
-  /** From 1. */
+  /** The first season has number 1. */
   number: number;
   /** Milliseconds since 1970. The next season starts at `end`. */
   start: number;

@@ -27,12 +27,11 @@ declare global {
 const Ask = { write: 101, read: 102, list: 103 } as const;
 const Say = { written: 501, list: 503, reply: 504, unread: 506 } as const;
 const SUCCESS = 200;
-const KEPT = 100;
-const LONGEST = 500;
+const MAX_MESSAGES = 100;
+const MAX_MESSAGE_LENGTH = 500;
 /** The whole conversation, in characters. It is saved with every message, so it must stay short. */
-const LONGEST_TALK = 10_000;
-/** Delay of an answer in milliseconds. */
-const THOUGHT = 1_500;
+const MAX_CONVERSATION_LENGTH = 10_000;
+const ANSWER_MS = 1_500;
 
 const isWaiting = (messages: readonly Message[]): boolean => messages.at(-1)?.system === 0;
 
@@ -57,7 +56,7 @@ export class ServiceDesk {
     this.server.attempt('a call to the service', () => {
       const { messages } = player.data('service');
       if (messages.some(({ isRead }) => !isRead)) this.tell(link, Say.unread, { red: 1 });
-      if (isWaiting(messages)) this.server.after(THOUGHT, () => this.catchUp(player));
+      if (isWaiting(messages)) this.server.after(ANSWER_MS, () => this.catchUp(player));
     });
   }
 
@@ -86,9 +85,14 @@ export class ServiceDesk {
     const { messages } = player.data('service');
     const known = typeof key === 'number' && messages.find((message) => message.key === key);
     if (type === Ask.write && known) this.tell(link, Say.written, known);
-    else if (type === Ask.write && typeof content === 'string' && content.length > 0 && content.length <= LONGEST) {
+    else if (
+      type === Ask.write &&
+      typeof content === 'string' &&
+      content.length > 0 &&
+      content.length <= MAX_MESSAGE_LENGTH
+    ) {
       this.tell(link, Say.written, this.add(player, 0, content, typeof key === 'number' ? { key } : {}));
-      this.server.after(THOUGHT, () => this.reply(player, content));
+      this.server.after(ANSWER_MS, () => this.reply(player, content));
     } else if (type === Ask.read) for (const message of messages) message.isRead = true;
     // Sends the whole conversation, as parts of it may come from another device.
     else if (type === Ask.list) this.tell(link, Say.list, messages);
@@ -110,9 +114,9 @@ export class ServiceDesk {
     const service = player.data('service');
     const time = Math.floor(this.server.clock.now() / 1000);
     const message = { id: ++service.lastId, system, con, time, isRead: system === 0, ...more };
-    service.messages = [...service.messages, message].slice(-KEPT);
+    service.messages = [...service.messages, message].slice(-MAX_MESSAGES);
     const length = (): number => service.messages.reduce((sum, { con: text }) => sum + text.length, 0);
-    while (length() > LONGEST_TALK) service.messages.shift();
+    while (length() > MAX_CONVERSATION_LENGTH) service.messages.shift();
     return message;
   }
 }

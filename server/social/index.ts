@@ -40,7 +40,7 @@ const CHOICES = [
   { tid: 52, num: 3, dayLimit: 3 },
   { tid: BEANS, num: 20_000, dayLimit: 5 },
 ];
-const LOGGED = 50;
+const MAX_LISTED = 50;
 
 /** The least and the most beans in a red packet. */
 const PACKET = [500, 8000] as const;
@@ -123,7 +123,7 @@ function thankInviter(player: Player): void {
   const invites = server.player(own.by).data('invites');
   invites.count++;
   invites.left++;
-  invites.friends = [{ uid: player.uid, time: server.clock.now() }, ...invites.friends].slice(0, LOGGED);
+  invites.friends = [{ uid: player.uid, time: server.clock.now() }, ...invites.friends].slice(0, MAX_LISTED);
 }
 
 const social: Module = (server) => {

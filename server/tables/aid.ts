@@ -19,9 +19,9 @@ declare global {
 
 const AIDS_A_DAY = 5;
 /** The aid in multiples of the first room's minimum. Nobles get more. */
-const HELP = 10;
+const AID_FACTOR = 10;
 /** Multiplier for watching a video, and its daily limit. */
-const BY_VIDEO = { times: 2, aDay: 2 } as const;
+const VIDEO_BONUS = { times: 2, aDay: 2 } as const;
 
 export const leastFor = (room: Room): number =>
   Math.min(...ROOMS.filter((other) => moneyOf(other) === moneyOf(room)).map((other) => other.min));
@@ -35,11 +35,11 @@ export function isBankrupt(player: Player, room: Room): boolean {
 
 const aidOf = (player: Player): AccountSections['aid'] => ofToday(player, 'aid', { used: 0, videos: 0 });
 
-const videosLeft = (player: Player): number => BY_VIDEO.aDay - (aidOf(player).videos ?? 0);
+const videosLeft = (player: Player): number => VIDEO_BONUS.aDay - (aidOf(player).videos ?? 0);
 
 const [firstRoom] = ROOMS as [Room];
-const HELP_BEANS = firstRoom.min * HELP;
-const helpFor = (player: Player): number => withBonus(player, Perk.aid, HELP_BEANS);
+const AID_BEANS = firstRoom.min * AID_FACTOR;
+const helpFor = (player: Player): number => withBonus(player, Perk.aid, AID_BEANS);
 
 /** Tells the client that no videos are left; 0 would mean that there is no limit. */
 const NONE_LEFT = -1;
@@ -70,7 +70,7 @@ function waysBack(player: Player, wanted: Room): MessageFields<'common', 'S2C_SH
     count: videosForBeans(player) || NONE_LEFT,
     safeBoxCoin: beans,
     isBreak: isBroke ? 1 : 0,
-    reward: [{ reward: HELP_BEANS, rType: BY_VIDEO.times }],
+    reward: [{ reward: AID_BEANS, rType: VIDEO_BONUS.times }],
     breakInfo: {
       breakCount: left,
       giveCount: AIDS_A_DAY - left + 1,
@@ -99,8 +99,8 @@ export const aid: Module = (server) => {
     C2S_BANKRUPT_INFO(player, { multiple }) {
       const today = aidOf(player);
       const isDue = isBankrupt(player, firstRoom) && today.used < AIDS_A_DAY;
-      const isRaised = multiple === BY_VIDEO.times && videosLeft(player) > 0;
-      const coin = isDue ? helpFor(player) * (isRaised ? BY_VIDEO.times : 1) : 0;
+      const isRaised = multiple === VIDEO_BONUS.times && videosLeft(player) > 0;
+      const coin = isDue ? helpFor(player) * (isRaised ? VIDEO_BONUS.times : 1) : 0;
       if (isDue) {
         today.used++;
         if (isRaised) today.videos = (today.videos ?? 0) + 1;

@@ -39,14 +39,14 @@ declare global {
 export const STAMINA = 99;
 const HEART_GUARD = 98;
 export const FULL = 5;
-const REFILL = 20 * 60_000;
+const REFILL_MS = 20 * 60_000;
 const HEARTS = 3;
 const LOSSES_PER_HEART = 2;
 /** About five wins. It grows with the title's bonus on the score. */
-const TARGET = 120;
+const TARGET_SCORE = 120;
 export const REVIVE = { most: 1, diamonds: 20 };
 /** How long the client waits for a reply. */
-const ANSWERED_WITHIN = 3_000;
+const REPLY_TIMEOUT_MS = 3_000;
 
 /** Stamina sold for diamonds. */
 export const PACKS = [
@@ -56,7 +56,7 @@ export const PACKS = [
 ];
 
 const targetOf = (player: Player): number =>
-  Math.round((TARGET * (100 + titles.titleBonus(player.data('title').level))) / 100);
+  Math.round((TARGET_SCORE * (100 + titles.titleBonus(player.data('title').level))) / 100);
 
 /** Adds the points of stamina that have regenerated, up to the limit. */
 export function refill(player: Player): void {
@@ -67,9 +67,9 @@ export function refill(player: Player): void {
     award(player, [{ id: STAMINA, num: FULL }]);
   }
   let missing = FULL - countOf(player, STAMINA);
-  if (missing > 0 && challenge.nextAt === 0) challenge.nextAt = now + REFILL;
+  if (missing > 0 && challenge.nextAt === 0) challenge.nextAt = now + REFILL_MS;
   let grown = 0;
-  for (; missing > 0 && challenge.nextAt <= now; missing--, grown++) challenge.nextAt += REFILL;
+  for (; missing > 0 && challenge.nextAt <= now; missing--, grown++) challenge.nextAt += REFILL_MS;
   if (grown > 0) award(player, [{ id: STAMINA, num: grown }]);
   if (missing <= 0) challenge.nextAt = 0;
 }
@@ -135,7 +135,7 @@ export function endRound(player: Player): TitleChange | null {
   const challenge = player.data('challenge');
   const now = player.server.clock.now();
   const { round, lost } = challenge;
-  if (!round) return lost && now - lost.at >= ANSWERED_WITHIN ? lost.change : null;
+  if (!round) return lost && now - lost.at >= REPLY_TIMEOUT_MS ? lost.change : null;
   const change = giveUp(player);
   challenge.lost = { change, at: now };
   return change;

@@ -18,11 +18,11 @@ type Msg = NonNullable<MessageFields<'nuvocom', 'S2C_CHAT'>['msg']>;
 
 const ROOM = 2;
 /** Allowed kinds of messages besides expressions. Others are dropped, as they could contain any text. */
-const SAID: readonly number[] = [ChatKind.Phrase, ChatKind.Voice, ChatKind.Prop];
+const ALLOWED_KINDS: readonly number[] = [ChatKind.Phrase, ChatKind.Voice, ChatKind.Prop];
 const Refusal = { beans: 1, diamonds: 2, tooMuch: 4 } as const;
-const LONGEST_TEXT = 300;
+const MAX_TEXT_LENGTH = 300;
 /** Least milliseconds between two messages of a player. */
-const BREATH = 700;
+const MESSAGE_EVERY_MS = 700;
 
 /** Phrases that bots use, by their index. */
 const ANSWERS = [0, 3, 6, 7] as const;
@@ -32,14 +32,14 @@ type Prop = ReturnType<typeof rowsOf<'cfg_emoji'>>[number];
 
 const BEANS = 1;
 /** The least price of a throw in beans, for rooms with a low base score. */
-const LEAST_BEANS = 50;
+const MIN_PRICE = 50;
 /** The client's mark for a volley, and how many throws it costs. */
 const VOLLEY = '1';
-const SHOTS = 10;
+const VOLLEY_THROWS = 10;
 /** How many throws a volley counts for in the rate limit. */
-const WEIGHT = 5;
+const VOLLEY_WEIGHT = 5;
 /** Volleys that are paid in diamonds. */
-const DIAMONDS = 5;
+const VOLLEY_DIAMONDS = 5;
 
 /** Members throw for free. Some props are only for members. */
 const isFreeFor = (player: Player, { freeLevel }: Prop): boolean =>
@@ -50,8 +50,8 @@ const isOpenTo = (player: Player, { unlock }: Prop): boolean =>
 const isVolley = ({ icon }: Prop): boolean => icon[0] === VOLLEY;
 
 const propPrice = (table: Table, prop: Prop): number => {
-  if (prop.payType !== BEANS) return DIAMONDS;
-  return Math.max(table.room.bet, LEAST_BEANS) * (isVolley(prop) ? SHOTS : 1);
+  if (prop.payType !== BEANS) return VOLLEY_DIAMONDS;
+  return Math.max(table.room.bet, MIN_PRICE) * (isVolley(prop) ? VOLLEY_THROWS : 1);
 };
 export const propPrices = (table: Table): MessageFields<'common', 'S2C_EMOTICON_INFO'> => ({
   eInfo: rowsOf('cfg_emoji').map((prop) => ({ type: prop.type, price: propPrice(table, prop) })),
@@ -72,8 +72,8 @@ function speak(table: Table, seat: Seat, msg: Msg, destUid?: number | null): voi
 export function talk(table: Table, player: Player, { type, msg, destUid }: Talk): Outgoing | void {
   const refuse = (errCode: number): Outgoing => say('nuvocom', 'S2C_CHAT', { errCode, type, msg, srcUid: player.uid });
   const now = player.server.clock.now();
-  if (!msg || (msg.type <= ChatKind.Expression && !SAID.includes(msg.type))) return;
-  if (msg.text.length > LONGEST_TEXT || now - (table.spokenAt.get(player.uid) ?? 0) < BREATH) return;
+  if (!msg || (msg.type <= ChatKind.Expression && !ALLOWED_KINDS.includes(msg.type))) return;
+  if (msg.text.length > MAX_TEXT_LENGTH || now - (table.spokenAt.get(player.uid) ?? 0) < MESSAGE_EVERY_MS) return;
   const pace = msg.type === ChatKind.Prop ? table.throws : table.words;
   if (!pace.mayGoOn(player.uid)) return refuse(Refusal.tooMuch);
   if (msg.type > ChatKind.Expression) {
@@ -87,7 +87,7 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
     const price = isFreeFor(player, prop) ? 0 : propPrice(table, prop);
     if (prop.payType === BEANS && !table.charge(player, price)) return refuse(Refusal.beans);
     if (prop.payType !== BEANS && !take(player, { diamonds: price })) return refuse(Refusal.diamonds);
-    for (let more = isVolley(prop) ? WEIGHT - 1 : 0; more > 0; more--) pace.count(player.uid);
+    for (let more = isVolley(prop) ? VOLLEY_WEIGHT - 1 : 0; more > 0; more--) pace.count(player.uid);
   }
   if (msg.type === ChatKind.Phrase) {
     if (!SAYINGS[msg.index]) return;
@@ -107,12 +107,12 @@ export function talk(table: Table, player: Player, { type, msg, destUid }: Talk)
 
 /** Bots throw props back, and sometimes answer a phrase. */
 function answer(table: Table, player: Player, msg: Msg, destUid: number | null): void {
-  const company = table.state.sitters.flatMap((sitter, seat) => (sitter?.persona ? [seat] : []));
-  const hit = company.find((seat) => table.state.sitters[seat]!.uid === destUid);
+  const bots = table.state.sitters.flatMap((sitter, seat) => (sitter?.persona ? [seat] : []));
+  const hit = bots.find((seat) => table.state.sitters[seat]!.uid === destUid);
   if (msg.type === ChatKind.Prop && hit !== undefined && table.chance(3) > 0) {
     sayLater(table, hit, { ...msg, count: 1 }, player.uid);
-  } else if (msg.type === ChatKind.Phrase && company.length > 0 && table.chance(3) === 0) {
-    sayLater(table, company[table.chance(company.length)]!, phrase(ANSWERS[table.chance(ANSWERS.length)]!));
+  } else if (msg.type === ChatKind.Phrase && bots.length > 0 && table.chance(3) === 0) {
+    sayLater(table, bots[table.chance(bots.length)]!, phrase(ANSWERS[table.chance(ANSWERS.length)]!));
   }
 }
 

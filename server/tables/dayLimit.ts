@@ -11,11 +11,11 @@ declare global {
   }
 }
 
-const MOST = 1_000_000_000_000;
+const MAX_BEANS_PER_DAY = 1_000_000_000_000;
 
 const today = (player: Player): AccountSections['turnover'] => ofToday(player, 'turnover', { beans: 0 });
 
-export const isOverDayLimit = (player: Player): boolean => today(player).beans >= MOST;
+export const isOverDayLimit = (player: Player): boolean => today(player).beans >= MAX_BEANS_PER_DAY;
 
 export const dayLimit: Module = (server) => {
   server.keep('turnover', () => ({ day: 0, beans: 0 }));

@@ -31,7 +31,7 @@ const SCORE_CARD = 10;
 export function tellEnd(table: Table, settlement: Settlement): void {
   const seats = table.state.sitters.map((_, seat) => seatResult(table, settlement, seat));
   const record = recordOf(table.hand!);
-  const company = seatNews(table);
+  const news = seatNews(table);
   table.state.sitters.forEach((_, seat) => {
     const player = table.accountAt(seat);
     if (!player) return;
@@ -73,7 +73,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
       replay: write(say('common', 'S2C_PLAYBACK_INFO', playbackFor(table, record, seat))),
       prop: winProp(table, player, seat),
     };
-    const entry = [entryOf(table, player), ...company, ...payments];
+    const entry = [entryOf(table, player), ...news, ...payments];
     tellAndKeep(player, { entry: entry.map(write), result, isOfRound: table.room.isChallenge === true });
   });
 }

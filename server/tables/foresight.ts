@@ -85,8 +85,8 @@ function candidateOf({ seat, pattern, wild, landlord, toBeat, counts, played }: 
 }
 
 /** Relative to the bot's insight: the number of simulations, and after how many of them the plays are compared. */
-const MOST = 3;
-const BATCH = 0.25;
+const MAX_RUNS_PER_INSIGHT = 3;
+const BATCH_PER_INSIGHT = 0.25;
 /**
  * How far behind a play can be after one simulation to stay in the comparison. The margin shrinks with the square root of
  * their number.
@@ -101,9 +101,9 @@ export function foresee(view: SeatView, options: readonly Option[], insight: num
   const chance = seeded(view.unseen.length * 1_000 + (toBeat?.tzz ?? 0) + view.cards[0]!);
   const thought = new Thought(counts.length, landlord, pattern === GamePattern.FOUR);
   const margin = landlord === NOBODY ? BLOOD_MARGIN : MARGIN;
-  const batch = Math.ceil(insight * BATCH);
+  const batch = Math.ceil(insight * BATCH_PER_INSIGHT);
   let left = options.map(candidateOf(view));
-  for (let times = batch; left.length > 1 && times <= insight * MOST; times += batch) {
+  for (let times = batch; left.length > 1 && times <= insight * MAX_RUNS_PER_INSIGHT; times += batch) {
     for (let time = 0; time < batch; time++) {
       const hands = dealOthers(view, chance).map((hand) => partsOf(hand, pattern, wild));
       for (const one of left) {

@@ -521,8 +521,8 @@ export class Hand {
 /** A spring doubles the result: the losing side never played, or the losing landlord only once. */
 function isSpring({ pattern, landlord, played, hands }: HandState): boolean {
   if (pattern === GamePattern.BLOOD) return false;
-  const farmers = played.filter((_, seat) => seat !== landlord);
-  return hands[landlord]!.length === 0 ? farmers.every((times) => times === 0) : played[landlord] === 1;
+  const peasants = played.filter((_, seat) => seat !== landlord);
+  return hands[landlord]!.length === 0 ? peasants.every((times) => times === 0) : played[landlord] === 1;
 }
 
 /** The hand without these cards; null if it does not have them all. */

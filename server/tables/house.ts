@@ -30,13 +30,13 @@ export const deckFor = (deck: readonly CardCode[], house?: House): readonly Card
   house?.isShort ? deck.filter((card) => figure(card) > LOW) : deck;
 
 /** Cards that are swapped with random others after a hand. */
-const STIRRED = 14;
+const SWAPPED_CARDS = 14;
 
 /** Gathers the deck with equal cards together, as after a hand, and swaps a few. This makes more bombs. */
 export function gathered(deck: readonly CardCode[], chance: (below: number) => number): CardCode[] {
   const order = new Map(deck.map((card) => [figure(card), chance(1_000_000)]));
   const cards = deck.toSorted((a, b) => order.get(figure(a))! - order.get(figure(b))! || a - b);
-  for (let i = 0; i < STIRRED; i++) {
+  for (let i = 0; i < SWAPPED_CARDS; i++) {
     const [one, other] = [chance(cards.length), chance(cards.length)];
     [cards[one], cards[other]] = [cards[other]!, cards[one]!];
   }

@@ -231,7 +231,12 @@ const TRUST = 0.1;
 const TRUST_IN_COST = 0.1;
 
 /** Simulates the most promising plays, and the pass. */
-function think(table: Table, plays: readonly HintEntry[], habit: HintEntry | null, mayPass: boolean): HintEntry | null {
+function simulate(
+  table: Table,
+  plays: readonly HintEntry[],
+  habit: HintEntry | null,
+  mayPass: boolean,
+): HintEntry | null {
   const { view, temper } = table;
   const { toBeat, cards, wild } = view;
   if (habit && habit[0].length === cards.length) return habit;
@@ -258,9 +263,9 @@ function think(table: Table, plays: readonly HintEntry[], habit: HintEntry | nul
 }
 
 /** Opponents with this many cards may win soon. */
-const FEW = 10;
+const FEW_CARDS = 10;
 /** Plays with up to this many cards are not worth a bomb. */
-const SMALL = 5;
+const SMALL_PLAY = 5;
 
 /** Whether the play is a bomb, or breaks one up. */
 export const spendsBomb = (hand: readonly CardCode[], wild: readonly number[], [cards, tzz]: HintEntry): boolean =>
@@ -273,7 +278,7 @@ export const spendsBomb = (hand: readonly CardCode[], wild: readonly number[], [
 function mustPlay({ seat, landlord, played, counts, cards, wild }: SeatView, plays: readonly HintEntry[]): boolean {
   if (landlord === NOBODY || seat === landlord) return false;
   if (played.some((times, other) => other !== landlord && times > 0)) return false;
-  return plays.some((play) => counts[landlord]! <= FEW || !spendsBomb(cards, wild, play));
+  return plays.some((play) => counts[landlord]! <= FEW_CARDS || !spendsBomb(cards, wild, play));
 }
 
 /**
@@ -283,7 +288,7 @@ function mustPlay({ seat, landlord, played, counts, cards, wild }: SeatView, pla
 function isSquandered(view: SeatView, [cards, tzz]: HintEntry): boolean {
   const { toBeat, wild, landlord } = view;
   if (landlord === NOBODY || !isBomb(tzz) || isBomb(toBeat!.tzz)) return false;
-  if (toBeat!.cards.length > SMALL || dangerIn(view) <= FEW) return false;
+  if (toBeat!.cards.length > SMALL_PLAY || dangerIn(view) <= FEW_CARDS) return false;
   return shapeOf(without(view.cards, cards)!, wild).turns > 3;
 }
 
@@ -345,7 +350,7 @@ function mustAnswer(view: SeatView, plays: readonly HintEntry[]): boolean {
 }
 
 /** With this many cards left the landlord must be stopped at any price. */
-const CLOSE = 5;
+const ALMOST_OUT = 5;
 
 /**
  * Whether the play wastes twos or jokers while nobody is close to winning: beside a trio, on a low card, or as a lead. Of
@@ -357,7 +362,7 @@ function isFoolish(view: SeatView, [cards, tzz]: HintEntry): boolean {
   const kind = kindOf(tzz);
   const isSingle = kind === Kind.single;
   if (isSingle && figure === BIG_JOKER && view.cards.some((card) => figureOf(card) === LITTLE_JOKER)) return true;
-  if (isBomb(tzz) || dangerIn(view) <= CLOSE || shapeOf(without(view.cards, cards)!, wild).turns < 3) return false;
+  if (isBomb(tzz) || dangerIn(view) <= ALMOST_OUT || shapeOf(without(view.cards, cards)!, wild).turns < 3) return false;
   // Four of a kind are worth more as a bomb.
   if (!toBeat && (kind === Kind.fourWithSingles || kind === Kind.fourWithPairs)) return true;
   if (kind > Kind.trio)
@@ -393,7 +398,7 @@ function mayOvertake(view: SeatView, play: HintEntry): boolean {
   const { seat, counts, landlord, toBeat } = view;
   if (mayBeatPartner(view, play)) return true;
   const [, tzz] = play;
-  const isClose = counts[landlord]! <= CLOSE;
+  const isClose = counts[landlord]! <= ALMOST_OUT;
   if (kindOf(tzz) > Kind.pair || figureIn(toBeat!.tzz) > (isClose ? KING : QUEEN)) return false;
   if ((seat + 1) % counts.length === landlord) return isClose || figureIn(tzz) <= ACE;
   return figureIn(tzz) < QUEEN && counts[toBeat!.seat]! > 2;
@@ -403,13 +408,13 @@ function mayOvertake(view: SeatView, play: HintEntry): boolean {
  * Plays whose rated chance is this close to the best one are simulated. The second number is the weight of that chance
  * beside the simulation.
  */
-const NEAR = 0.1;
+const CLOSE_CHANCE = 0.1;
 const TRUST_IN_JUDGE = 4;
 /** The chance lost by leading a part of a larger group. */
-const BREAKING = 0.075;
+const BREAKING_COST = 0.075;
 
 /** Simulates the plays that the neural network rates best, except those that hurt the partner. */
-function heed(view: SeatView, { insight }: Temper): HintEntry | null {
+function followJudges(view: SeatView, { insight }: Temper): HintEntry | null {
   const { seat, toBeat, cards, wild } = view;
   const isPartners = toBeat !== null && isPartner(view, seat, toBeat.seat) && !isLastChance(view);
   const all = opinionsOf(view).filter(({ play }) => !play || !isPartners || mayOvertake(view, play));
@@ -421,9 +426,9 @@ function heed(view: SeatView, { insight }: Temper): HintEntry | null {
   const { turns } = shapeOf(cards, wild);
   const rated = (fit.length > 0 ? fit : all).map(({ play, rest, chance }) => {
     const broken = toBeat ? 0 : Math.max(0, shapeOf(rest, wild).turns + 1 - turns);
-    return { play, rest, chance: chance - BREAKING * broken };
+    return { play, rest, chance: chance - BREAKING_COST * broken };
   });
-  const least = Math.max(...rated.map(({ chance }) => chance)) - NEAR;
+  const least = Math.max(...rated.map(({ chance }) => chance)) - CLOSE_CHANCE;
   const near = rated.filter(({ chance }) => chance >= least).sort((a, b) => b.chance - a.chance);
   const options = near
     .slice(0, MOST_OPTIONS)
@@ -432,15 +437,15 @@ function heed(view: SeatView, { insight }: Temper): HintEntry | null {
 }
 
 /** Follows simple rules and simulates the most promising plays. */
-function reckon(view: SeatView, temper: Temper): HintEntry | null {
+function followHabits(view: SeatView, temper: Temper): HintEntry | null {
   const { plays, mayPass } = choicesOf(view);
   const table = lookAround(view, temper);
   const habit = view.toBeat ? follow(table, plays, mayPass) : lead(table, plays);
-  return temper.insight > 0 && canForesee(view) ? think(table, plays, habit, mayPass) : habit;
+  return temper.insight > 0 && canForesee(view) ? simulate(table, plays, habit, mayPass) : habit;
 }
 
 function play(view: SeatView, temper: Temper): Act {
-  const choice = temper.insight >= LEARNED && isJudged(view) ? heed(view, temper) : reckon(view, temper);
+  const choice = temper.insight >= LEARNED && isJudged(view) ? followJudges(view, temper) : followHabits(view, temper);
   return { kind: 'play', cards: [...(choice?.[0] ?? [])], ...(choice && { tzz: choice[1] }) };
 }
 

@@ -37,10 +37,10 @@ declare global {
  * A client that has received the end sends a frame within this time. A connection can be dead long before the server
  * notices.
  */
-const SIGN_OF_LIFE = 5_000;
+const HEARTBEAT_MS = 5_000;
 
 /** How long a result that was read is repeated after a reload. */
-const PATIENCE = 5 * 60_000;
+const REPEATED_FOR_MS = 5 * 60_000;
 
 /** The first id for the messages of an end. */
 const newNumber = ({ server }: Player): number => -server.clock.now() * PUSH_GROUP;
@@ -62,13 +62,13 @@ export function tellAndKeep(player: Player, end: Pick<End, 'entry' | 'result' | 
 const isSamePage = (player: Player, { session }: End): boolean => session === player.data('session').key;
 
 /** Whether nothing has come from the client since the end was sent. Unknown after a restart of the server. */
-const isSilent = ({ heardAt }: Player, { at }: End): boolean => heardAt > 0 && heardAt < at + SIGN_OF_LIFE;
+const isSilent = ({ heardAt }: Player, { at }: End): boolean => heardAt > 0 && heardAt < at + HEARTBEAT_MS;
 
 export function hasMissedEnd(player: Player): boolean {
   const { end } = player.data('lastEnd');
   if (!end) return false;
   if (isSamePage(player, end) || end.isUnheard || isSilent(player, end)) return true;
-  return (end.isOfRound && mayRevive(player)) || player.server.clock.now() < end.at + PATIENCE;
+  return (end.isOfRound && mayRevive(player)) || player.server.clock.now() < end.at + REPEATED_FOR_MS;
 }
 
 export function tellMissedEnd(player: Player): void {

@@ -12,10 +12,10 @@ export function multipleOf(state: HandState, seat: Seat): number {
   const doubled = (one: Seat): number => 2 ** Math.max(0, state.doubling[one]!);
   if (state.stage === 'deal' || state.stage === 'bid') return Math.min(top, common);
   if (state.landlord === NOBODY) return Math.min(top, common * doubled(seat));
-  const farmers = state.hands.map((_, one) => one).filter((one) => one !== state.landlord);
-  const shares = farmers.map((farmer) => common * doubled(state.landlord) * doubled(farmer));
+  const peasants = state.hands.map((_, one) => one).filter((one) => one !== state.landlord);
+  const shares = peasants.map((peasant) => common * doubled(state.landlord) * doubled(peasant));
   const all = shares.reduce((sum, share) => sum + share, 0);
   // The peasants share the limit for the landlord.
   const capped = shares.map((share) => (all > top ? Math.round((share * top) / all) : share));
-  return capped[farmers.indexOf(seat)] ?? capped.reduce((sum, share) => sum + share, 0);
+  return capped[peasants.indexOf(seat)] ?? capped.reduce((sum, share) => sum + share, 0);
 }

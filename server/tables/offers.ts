@@ -32,7 +32,7 @@ interface Offer {
   change?: number;
   /** 0: none, or already taken. */
   reward: Reward | 0;
-  /** Beans. */
+  /** The reward in beans. */
   amount: number;
   /** A heavy loss: getting it back is offered at once, and a share may multiply it. */
   isHeavy: boolean;
@@ -77,24 +77,24 @@ declare global {
 /** Items sold at the table. */
 const SOLD_AT_THE_TABLE = [COUNTER, SUPER_DOUBLE, LOOK, 100];
 /** Free cards for saving a streak, granted each day. They are used before bought ones. */
-const STREAK_CARDS = 3;
-const FREE_LOOKS = 3;
+const FREE_STREAK_CARDS = 3;
+const FREE_LOOKS_PER_DAY = 3;
 /** How often a day a loss can be returned or a win doubled. */
-const MONEY = 2;
+const MONEY_OFFERS_PER_DAY = 2;
 /** The most beans added by doubling a win. */
-const MOST_DOUBLED = 2_000_000;
+const MAX_DOUBLED = 2_000_000;
 /** The most beans that are returned. Anti-cheat: two accounts could otherwise make a profit by losing to each other. */
-const MOST_BACK = 10_000_000;
-const back = (lost: number): number => Math.min(lost, MOST_BACK);
+const MAX_RETURNED = 10_000_000;
+const back = (lost: number): number => Math.min(lost, MAX_RETURNED);
 /** How often a day getting back a lost star is offered before the result. */
-const STARS = 3;
-const MOST_SAVED = 3;
+const STAR_OFFERS_PER_DAY = 3;
+const MAX_SAVED_STREAKS = 3;
 /** From this share of the player's beans on, a loss is heavy. */
-const HEAVY_LOSS = 0.3;
+const HEAVY_LOSS_SHARE = 0.3;
 /** A share returns more than was lost, once a day and only for small losses, so that losing doesn't pay. */
-const TIMES_FOR_SHARE = 2;
-const SHARES = 1;
-const MOST_SHARED = 100_000;
+const SHARE_FACTOR = 2;
+const SHARES_PER_DAY = 1;
+const MAX_SHARED_LOSS = 100_000;
 const VIDEO = 1;
 const SHARE = 2;
 const BEANS = 1;
@@ -135,17 +135,23 @@ export function dayOffers(player: Player): AccountSections['dayOffers'] {
   const day = dayOf(player.server.clock.now());
   if (offers.day === day) return offers;
   // A player without an earlier day has no free cards left, only bought ones.
-  const left = offers.day === 0 ? 0 : (offers.cards ?? STREAK_CARDS);
+  const left = offers.day === 0 ? 0 : (offers.cards ?? FREE_STREAK_CARDS);
   const unused = Math.min(left, countOf(player, STREAK_CARD));
-  award(player, [{ id: STREAK_CARD, num: STREAK_CARDS - unused }]);
-  const fresh = { freeLooks: FREE_LOOKS, money: MONEY, stars: STARS, shares: SHARES, cards: STREAK_CARDS };
+  award(player, [{ id: STREAK_CARD, num: FREE_STREAK_CARDS - unused }]);
+  const fresh = {
+    freeLooks: FREE_LOOKS_PER_DAY,
+    money: MONEY_OFFERS_PER_DAY,
+    stars: STAR_OFFERS_PER_DAY,
+    shares: SHARES_PER_DAY,
+    cards: FREE_STREAK_CARDS,
+  };
   return Object.assign(offers, { day, ...fresh });
 }
 
 /** Free looks left today. It must not change anything, as the login calls it, too. */
 function freeLooks(player: Player): number {
   const offers = player.data('dayOffers');
-  return offers.day === dayOf(player.server.clock.now()) ? offers.freeLooks : FREE_LOOKS;
+  return offers.day === dayOf(player.server.clock.now()) ? offers.freeLooks : FREE_LOOKS_PER_DAY;
 }
 
 interface Outcome {
@@ -167,9 +173,9 @@ export function makeOffer(player: Player, { gameType, change, missing, streak }:
   const other = freeLooks > 0 ? Reward.firstLook : Reward.counter;
   const ofWin = missing > change ? Reward.full : Reward.doubled;
   const reward = money > 0 && change !== 0 ? (change > 0 ? ofWin : Reward.noLoss) : other;
-  const isHeavy = reward === Reward.noLoss && -change >= (player.data('purse').beans - change) * HEAVY_LOSS;
+  const isHeavy = reward === Reward.noLoss && -change >= (player.data('purse').beans - change) * HEAVY_LOSS_SHARE;
   const sum = reward === Reward.full ? missing : change;
-  const amount = sum < 0 ? back(-sum) : Math.min(sum, MOST_DOUBLED);
+  const amount = sum < 0 ? back(-sum) : Math.min(sum, MAX_DOUBLED);
   const prop = pattern === GamePattern.CLASSIC ? drawOf(player) : 0;
   Object.assign(player.data('offer'), { reward, amount, isHeavy, streak, draw: prop });
 }
@@ -213,7 +219,7 @@ export function offerTitle(player: Player, { level, imprint, score }: Standing):
 
 /** How often the streak that has just ended can still be saved. */
 function savesLeft(player: Player): number {
-  return player.data('offer').streak > 0 ? MOST_SAVED - player.data('savedStreak').times : 0;
+  return player.data('offer').streak > 0 ? MAX_SAVED_STREAKS - player.data('savedStreak').times : 0;
 }
 
 /** Offers a lost star together with the lost beans and, a few times a day, also before the result. */
@@ -225,7 +231,7 @@ export function offerStar(player: Player, grade: Grade): void {
 
 const timesForShare = (player: Player): number => {
   const { isHeavy, amount } = player.data('offer');
-  return isHeavy && amount <= MOST_SHARED && dayOffers(player).shares > 0 ? TIMES_FOR_SHARE : 1;
+  return isHeavy && amount <= MAX_SHARED_LOSS && dayOffers(player).shares > 0 ? SHARE_FACTOR : 1;
 };
 
 /**
@@ -360,7 +366,7 @@ function keepStreak(player: Player): MessageFields<'common', 'S2C_KEEP_WIN'> {
   if (countOf(player, STREAK_CARD) === 0) return { errCode: 1, connWin: title.streak };
   if (savesLeft(player) <= 0) return { errCode: 2, connWin: title.streak };
   spend(player, [{ id: STREAK_CARD, num: 1 }]);
-  left.cards = Math.max(0, (left.cards ?? STREAK_CARDS) - 1);
+  left.cards = Math.max(0, (left.cards ?? FREE_STREAK_CARDS) - 1);
   player.data('savedStreak').times++;
   saveStreak(player);
   offer.isStreakKept = true;

@@ -37,7 +37,7 @@ const WOMEN = (
 const pick = <T>(list: readonly T[], chance: Chance): T => list[chance(list.length)]!;
 
 /** The most money of a bot in base scores, so that it fits the room. */
-const RICHEST = 2_500;
+const MAX_BASE_SCORES = 2_500;
 
 /** The bots' insight by the level of the room: they play better in expensive rooms. */
 const INSIGHT = [10, 15, 30, 60, 100, 150];
@@ -45,10 +45,10 @@ const INSIGHT = [10, 15, 30, 60, 100, 150];
 const [GRADES, BEGINNER, EXPERT] = [8, 15, 150];
 
 /** A random number from 0 to 1, more often small than large. */
-const seldomMuch = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
+const mostlySmall = (chance: Chance): number => (chance(1000) * chance(1000)) / 1_000_000;
 
 /** How many names are remembered. With three players at a table, some names of each gender are still free. */
-const REMEMBERED = 10;
+const REMEMBERED_NAMES = 10;
 /** Player → who they met last: bots by name, players by uid. */
 const met = new WeakMap<Player, string[]>();
 
@@ -56,7 +56,7 @@ const met = new WeakMap<Player, string[]>();
 export const metBy = (player: Player): readonly string[] => met.get(player) ?? [];
 
 export function meet(player: Player, names: readonly string[]): void {
-  met.set(player, [...metBy(player), ...names].slice(-REMEMBERED));
+  met.set(player, [...metBy(player), ...names].slice(-REMEMBERED_NAMES));
 }
 
 /** A bot for a free seat beside these players. `taken`: names and faces in use. */
@@ -79,13 +79,13 @@ export function newPersona(
   const rankedInsight = (): number => (chance(GRADES) < grade - 1 ? EXPERT : BEGINNER);
   const insight = room === RANKED ? rankedInsight() : INSIGHT[room.gameType % 10];
   const least = room.min * 1.5;
-  const most = room.bet * RICHEST;
+  const most = room.bet * MAX_BASE_SCORES;
   return {
     uid: FIRST_COMPANY + chance(UIDS),
     name,
     sex,
     head: faceOf(name),
-    purse: Math.round(least + (most - least) * seldomMuch(chance)),
+    purse: Math.round(least + (most - least) * mostlySmall(chance)),
     level: 1 + Math.min(37, (room.gameType % 10) * 5 + chance(9)),
     games: 20 + chance(3000),
     temper: {

@@ -23,10 +23,10 @@ declare global {
   }
 }
 
-const GAMES = 50;
+const MAX_GAMES = 50;
 const DAYS = 7;
 const FRIEND_ROOMS = 1;
-/** Shuffled or not. */
+/** Games with and without shuffled cards. */
 const ANY = 2;
 
 /** Adds a hand to the history. Ranked games have a ladder of their own. */
@@ -36,7 +36,7 @@ export function logGame(player: Player, game: Omit<Game, 'playTime'>, wins: bool
   const log = player.data('playLog');
   const now = player.server.clock.now();
   const today = dayOf(now);
-  log.games = [{ ...game, playTime: Math.floor(now / 1000) }, ...log.games].slice(0, GAMES);
+  log.games = [{ ...game, playTime: Math.floor(now / 1000) }, ...log.games].slice(0, MAX_GAMES);
   log.days = log.days.filter(({ day }) => day > today - DAYS);
   const { shuffle } = game;
   let entry = log.days.find((one) => one.day === today && one.pattern === pattern && one.shuffle === shuffle);

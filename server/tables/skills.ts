@@ -27,7 +27,7 @@ const OPEN_MULTIPLE = 4;
 const OWN_OPEN_HAND = 4;
 
 /** A skill works in one of this many hands. */
-const SELDOM = 12;
+const ONE_HAND_IN = 12;
 /** A card counter, and a look at the bottom cards. */
 const PRIZES = [51, 53];
 
@@ -38,7 +38,7 @@ function holds(table: Table, seat: Seat, hero: number): boolean {
 
 /** Depends only on the hand's seed, so that a replay gives the same result. */
 const isLucky = (table: Table, seat: Seat, { skill }: { skill: number }): boolean =>
-  chances(`${table.hand!.options.seed}/${seat}/${skill}`)(SELDOM) === 0;
+  chances(`${table.hand!.options.seed}/${seat}/${skill}`)(ONE_HAND_IN) === 0;
 
 const mayUse = (table: Table, seat: Seat, skill: typeof LOOK): boolean =>
   table.number === 0 && holds(table, seat, skill.hero) && isLucky(table, seat, skill);

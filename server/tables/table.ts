@@ -36,12 +36,12 @@ export interface TableState {
 }
 
 /** Rate limit for thrown props: a burst, then one every so many milliseconds. */
-const [THROWS, THROW_EVERY] = [10, 3_000];
+const [THROW_BURST, THROW_EVERY_MS] = [10, 3_000];
 /** Rate limit for phrases. The client also waits this long between two of them. */
-const [WORDS, WORD_EVERY] = [4, 3_000];
+const [PHRASE_BURST, PHRASE_EVERY_MS] = [4, 3_000];
 
 /** How long the table waits for the players of the last hand. */
-const NEXT_HAND_WITHIN = 6_000;
+const NEXT_HAND_MS = 6_000;
 
 /** For tests: fixed cards for the next hands of a server. The first player with an account gets the first ones. */
 export const decks = new WeakMap<GameServer, Deal[]>();
@@ -84,8 +84,8 @@ export class Table {
     };
     this.dealtIn = this.state.sitters;
     this.chance = chances(this.newSeed());
-    this.throws = new Pace(server.clock, THROW_EVERY, THROWS);
-    this.words = new Pace(server.clock, WORD_EVERY, WORDS);
+    this.throws = new Pace(server.clock, THROW_EVERY_MS, THROW_BURST);
+    this.words = new Pace(server.clock, PHRASE_EVERY_MS, PHRASE_BURST);
     this.turns = new Turns(this);
   }
 
@@ -176,7 +176,7 @@ export class Table {
     for (const sitter of state.sitters) {
       if (sitter?.persona && !this.wantsToStay(sitter.persona)) this.leave(sitter.uid);
     }
-    this.gatherWithin(NEXT_HAND_WITHIN);
+    this.gatherWithin(NEXT_HAND_MS);
     this.gather();
   }
 
@@ -289,11 +289,11 @@ export class Table {
   }
 
   protected invite(): void {
-    this.sitCompany();
+    this.sitBot();
     this.gather();
   }
 
-  private sitCompany(): void {
+  private sitBot(): void {
     const present = this.state.sitters.flatMap((_, seat) => {
       const { name, head } = seatRecord(this, seat);
       return [name ?? '', head ?? ''];
@@ -309,7 +309,7 @@ export class Table {
   protected start(): void {
     for (const { uid, online } of this.players) if (!online) this.leave(uid);
     if (this.players.length === 0) return;
-    while (this.state.sitters.includes(null)) this.sitCompany();
+    while (this.state.sitters.includes(null)) this.sitBot();
     this.stopGathering?.();
     this.stopGathering = null;
     // The limit depends on the players and may have changed since a player sat down.
@@ -327,12 +327,12 @@ export class Table {
     this.charges.clear();
     this.server.ifLost(() => this.abandon());
     // Friends may meet again in the lobby, so they are not remembered.
-    const company = this.dealtIn.flatMap((one) => one!.persona?.name ?? (this.number ? [] : String(one!.uid)));
+    const others = this.dealtIn.flatMap((one) => one!.persona?.name ?? (this.number ? [] : String(one!.uid)));
     for (const player of this.players) {
       noteHand(player, moneyOf(this.room));
       meet(
         player,
-        company.filter((one) => one !== String(player.uid)),
+        others.filter((one) => one !== String(player.uid)),
       );
     }
     for (const sitter of this.state.sitters) sitter!.counts = false;

@@ -15,7 +15,7 @@ import { nameAt, seatRecord } from './sitters.ts';
 import { hideCounts, looksBySkill, openSkill, useLooks } from './skills.ts';
 import type { Table } from './table.ts';
 import { countedBy, startCounter, tellLook, tellProps, useLook } from './tableProps.ts';
-import { BROKE_TIME, TIMES } from './turns.ts';
+import { BROKE_SECONDS, TIMES } from './turns.ts';
 import { bottomWorth } from './worth.ts';
 
 /** Messages count seats from 1; 0 is nobody. */
@@ -137,7 +137,7 @@ export function tellHappening(table: Table, happening: Happening, byServer: bool
     case 'broke':
       return table.tellAll('xl', 'S2C_BANKRUPTCY', {
         uid: table.dealtIn[happening.seat]!.uid,
-        sTime: BROKE_TIME,
+        sTime: BROKE_SECONDS,
       });
     case 'resumed':
       return table.tellAll('xl', 'S2C_GAME_RECOVERY', { sid: sidOf(happening.seat) });

@@ -16,7 +16,7 @@ import { Guest, type Heard } from '../guest.ts';
 import { openServer } from '../open.ts';
 import { give } from '../purse.ts';
 import { seeded } from '../random.ts';
-import { findRoom, moneyOf, PLAYED } from '../rooms.ts';
+import { findRoom, moneyOf, REALLY_PLAYED_HANDS } from '../rooms.ts';
 import type { GameServer } from '../server.ts';
 import { seatsOf } from './deal.ts';
 import { without, type Act } from './hand.ts';
@@ -123,7 +123,7 @@ export class TestTable {
       this.server.run(() => {
         const short = room.min * 2 - guest.player.data('purse')[moneyOf(room)];
         if (short > 0) give(guest.player, { [moneyOf(room)]: short });
-        if (players > 1) guest.player.data('career').games = PLAYED;
+        if (players > 1) guest.player.data('career').games = REALLY_PLAYED_HANDS;
       });
       guest.forget();
       if (isChallenge) guest.send('energy', 'C2S_REQUEST_START_CHALLENGE', { gameType });
@@ -132,7 +132,6 @@ export class TestTable {
     }
   }
 
-  /** The first player. */
   get guest(): Guest {
     return this.guests[0]!;
   }

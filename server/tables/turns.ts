@@ -14,22 +14,22 @@ import { Kind, kindOf } from './worth.ts';
 /** Seconds for each step, as the client counts them. */
 export const TIMES = { jdz: 10, double: 5, op: 20, op2: 5, prepareTime: 20, robotMatchtime: 5 };
 /** Seconds in which a player without money can get some before giving up. */
-export const BROKE_TIME = 15;
+export const BROKE_SECONDS = 15;
 /** Extra time in milliseconds for a play that the client sent at the last moment. */
-const LATENESS = 1_000;
-const AUTO_DELAY = 900;
+const NETWORK_DELAY_MS = 1_000;
+const AUTO_DELAY_MS = 900;
 /** The least time in milliseconds before a bot acts, so that the phrase of the player before it can be heard. */
-const PASS_TIME = 700;
+const MIN_BOT_MS = 700;
 /** Milliseconds for the animation of a big play, and for the warning about a player's last cards, before a bot answers. */
-const SHOW_TIME = 900;
-const WARNING_TIME = 1_400;
+const BIG_PLAY_MS = 900;
+const WARNING_MS = 1_400;
 const PARTNER_INSIGHT = 150;
 /** The total insight of all bots. When hundreds play, each bot simulates less, so that the server stays fast. */
-const ALL_INSIGHT = 15_000;
+const TOTAL_INSIGHT = 15_000;
 /** After this many milliseconds a bot may complain about a slow player. */
-const PATIENCE = 13_000;
+const COMPLAIN_AFTER_MS = 13_000;
 /** How often the money of a player without any is checked, in milliseconds. */
-const PURSE_CHECK = 500;
+const MONEY_CHECK_MS = 500;
 
 export class Turns {
   private readonly clocks = new Map<Seat, () => void>();
@@ -75,12 +75,12 @@ export class Turns {
   run(seat: Seat, hand: Hand): void {
     const { persona, auto } = this.table.dealtIn[seat]!;
     this.since[seat] = this.table.server.clock.now();
-    if (hand.state.broke === seat) return this.waitForMoney(seat, persona ? AUTO_DELAY : BROKE_TIME * 1000);
-    const time = auto ? AUTO_DELAY : persona ? this.thinkingTime(persona, hand, seat) : allowedTime(hand, seat);
+    if (hand.state.broke === seat) return this.waitForMoney(seat, persona ? AUTO_DELAY_MS : BROKE_SECONDS * 1000);
+    const time = auto ? AUTO_DELAY_MS : persona ? this.thinkingTime(persona, hand, seat) : allowedTime(hand, seat);
     const reveal = this.revealTime(hand);
     const act = () => this.actFor(seat, hand);
     if (persona || auto) this.start(seat, time + reveal, act);
-    else this.waitFor(seat, time + reveal + LATENESS, act);
+    else this.waitFor(seat, time + reveal + NETWORK_DELAY_MS, act);
   }
 
   private revealTime({ state: { stage } }: Hand): number {
@@ -95,16 +95,18 @@ export class Turns {
     const since = this.since[seat];
     if (!since) return 0;
     const isBroke = hand.state.broke === seat;
-    const time = isBroke ? BROKE_TIME * 1000 : allowedTime(hand, seat === own ? own : NOBODY) + this.revealTime(hand);
+    const time = isBroke
+      ? BROKE_SECONDS * 1000
+      : allowedTime(hand, seat === own ? own : NOBODY) + this.revealTime(hand);
     return Math.max(1, Math.ceil((since + time - this.table.server.clock.now()) / 1000));
   }
 
   /** Waits for a player; a bot may complain meanwhile. */
   private waitFor(seat: Seat, time: number, act: () => void): void {
-    if (time <= PATIENCE) return this.start(seat, time, act);
-    this.start(seat, PATIENCE, () => {
+    if (time <= COMPLAIN_AFTER_MS) return this.start(seat, time, act);
+    this.start(seat, COMPLAIN_AFTER_MS, () => {
       hurry(this.table, seat);
-      this.start(seat, time - PATIENCE, act);
+      this.start(seat, time - COMPLAIN_AFTER_MS, act);
     });
   }
 
@@ -116,18 +118,18 @@ export class Turns {
   private thinkingTime({ temper }: Persona, hand: Hand, seat: Seat): number {
     const { stage, toBeat } = hand.state;
     const isPlaying = stage === 'play';
-    if (isPlaying && !canBeat(hand, seat)) return PASS_TIME + this.table.chance(500) + showTime(hand);
+    if (isPlaying && !canBeat(hand, seat)) return MIN_BOT_MS + this.table.chance(500) + showTime(hand);
     // All seats choose at once, and their phrases should not overlap.
     if (stage === 'double') return 500 + 900 * seat + this.table.chance(200);
     const thought = isPlaying && !toBeat ? 1_000 : 800;
     const pause = this.table.chance(12) === 0 ? 1_000 + this.table.chance(1_800) : 0;
-    return Math.max(PASS_TIME, (thought + this.table.chance(1_300)) * temper.pace) + pause + showTime(hand);
+    return Math.max(MIN_BOT_MS, (thought + this.table.chance(1_300)) * temper.pace) + pause + showTime(hand);
   }
 
   private waitForMoney(seat: Seat, left: number): void {
-    this.start(seat, Math.min(left, PURSE_CHECK), () => {
+    this.start(seat, Math.min(left, MONEY_CHECK_MS), () => {
       if (this.table.countMoney()) return;
-      if (left > PURSE_CHECK) this.waitForMoney(seat, left - PURSE_CHECK);
+      if (left > MONEY_CHECK_MS) this.waitForMoney(seat, left - MONEY_CHECK_MS);
       else this.table.move({ seat, act: { kind: 'giveUp' } }, true);
     });
   }
@@ -141,7 +143,7 @@ export class Turns {
       seat !== landlord &&
       dealtIn.some((other, one) => one !== seat && one !== landlord && !other?.persona);
     const { insight, ...own } = temper ?? mind.CALM;
-    const most = ALL_INSIGHT / matchmakers.get(this.table.server)!.crowd;
+    const most = TOTAL_INSIGHT / matchmakers.get(this.table.server)!.crowd;
     return { ...own, insight: Math.min(temper && helps ? PARTNER_INSIGHT : insight, most) };
   }
 
@@ -160,8 +162,8 @@ export class Turns {
 function showTime({ state: { toBeat, hands, turn } }: Hand): number {
   if (!toBeat || (toBeat.seat + 1) % hands.length !== turn) return 0;
   const left = hands[toBeat.seat]!.length;
-  if (left === 1 || left === 2) return WARNING_TIME;
-  return kindOf(toBeat.tzz) >= Kind.straight ? SHOW_TIME : 0;
+  if (left === 1 || left === 2) return WARNING_MS;
+  return kindOf(toBeat.tzz) >= Kind.straight ? BIG_PLAY_MS : 0;
 }
 
 /** The seat's time limit; for `NOBODY` the longest one. */
