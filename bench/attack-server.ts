@@ -153,7 +153,7 @@ for (const friend of friends) friend.leave();
 // Connections and timers that are about to end get time to do so.
 await rest(6000);
 const after = { memory: usedMemory(), files: openFiles() };
-if (after.memory > before.memory + MAX_MORE_MB) note('memory is missing');
+if (after.memory > before.memory + MAX_MORE_MB) note('memory was not released');
 if (after.files > before.files - PLAYERS + MAX_MORE_FILES) note('files are still open');
 for (const { account, hands } of guests) if (hands === 0) note(`${account} finished no hand`);
 if (visited.answer > UNNOTICED_MS) note(`somebody waited ${visited.answer.toFixed(0)} ms for an answer`);
@@ -163,12 +163,12 @@ if (visited.refused > 0) note(`${visited.refused} answers never came`);
 if (friendlyHands === 0) note('two friends were kept from playing');
 if (questions > MAX_VOTES_PER_HAND * (friendlyHands + 1))
   note(`two friends were asked ${questions} times to end their series`);
-if (server.run(() => server.player(FIRST).data('visits').likes) > 0) note('likes of nobody count');
+if (server.run(() => server.player(FIRST).data('visits').likes) > 0) note('likes of unknown players count');
 for (const uid of server.accounts.uids) for (const oddity of oddAmounts(server.player(uid))) note(oddity);
 const kept = JSON.stringify(purses(server, uids));
 site.close();
 const again = openServer({ database: new AccountsFile(file) });
-if (JSON.stringify(purses(again, uids)) !== kept) note('a purse is not what it was after a new start');
+if (JSON.stringify(purses(again, uids)) !== kept) note('the money of a player has changed after a restart');
 again.close();
 await rest(500);
 fs.rmSync(folder, { recursive: true, maxRetries: 5 });

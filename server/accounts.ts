@@ -182,7 +182,7 @@ export class Accounts {
   /** Adds fields that are newer than the account, with their initial values. */
   private complete(uid: number, section: string, text: string): object {
     const initial = this.initial.get(section);
-    if (!initial) throw new Error(`nobody keeps the section ${section}`);
+    if (!initial) throw new Error(`no module keeps the section ${section}`);
     return { ...(initial(uid) as object), ...JSON.parse(text) };
   }
 
@@ -215,7 +215,7 @@ export class Accounts {
     if (changes.length === 0) return;
     this.database.transaction(() => {
       for (const { uid, section, text, content } of changes) {
-        if (text.length > MAX_SECTION_LENGTH) throw new Error(`section ${section} of ${uid} would grow too long`);
+        if (text.length > MAX_SECTION_LENGTH) throw new Error(`section ${section} of ${uid} is too long`);
         this.sql.put.run(uid, section, text);
         this.reindex(uid, section, () => content);
       }

@@ -88,7 +88,7 @@ export class Connection {
     if (this.player) this.player.heardAt = this.heard;
     const isOdd = frame.length > MAX_FRAME_BYTES || (!this.read(frame) && ++this.odd > MAX_INVALID_FRAMES);
     if (!isOdd) return;
-    this.server.log.info('a client that makes no sense was cut off');
+    this.server.log.info('disconnected a client that sent too many invalid frames');
     this.close();
   }
 

@@ -57,7 +57,9 @@ function openSound(file: string, log: Log): Database.Database {
   database.close();
   const aside = `${file}.damaged-${Date.now()}`;
   for (const end of ['-wal', ''].filter((one) => fs.existsSync(file + one))) fs.renameSync(file + end, aside + end);
-  log.error(`The accounts in ${file} are damaged. They are now in ${aside}, and the game begins with new ones`);
+  log.error(
+    `The accounts in ${file} are damaged. They were moved to ${aside}, and the server starts with an empty database`,
+  );
   return openSound(file, log);
 }
 

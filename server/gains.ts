@@ -12,6 +12,6 @@ const KINDS: Readonly<Record<number, Pick<Gain, 'rtp' | 'tid'>>> = {
 
 export function gainOf({ id, num }: Item): Gain {
   const kind = KINDS[id];
-  if (!kind) throw new Error(`item ${id} is no such gain`);
+  if (!kind) throw new Error(`item ${id} has no number in web calls`);
   return { ...kind, num };
 }

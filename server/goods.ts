@@ -117,7 +117,7 @@ function sorted(goods: readonly Item[]): { money: Amounts; items: Map<number, nu
   const money: Amounts = {};
   const items = new Map<number, number>();
   for (const { id, num } of goods) {
-    if (!Number.isSafeInteger(num) || num < 0) throw new Error(`${num} is no number of item ${id}`);
+    if (!Number.isSafeInteger(num) || num < 0) throw new Error(`invalid amount ${num} of item ${id}`);
     const kind = MONEY[id];
     if (kind) money[kind] = (money[kind] ?? 0) + num;
     else items.set(id, (items.get(id) ?? 0) + num);

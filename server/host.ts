@@ -58,7 +58,7 @@ function guard(server: GameServer, end: () => void, work: () => void): void {
   try {
     work();
   } catch (error) {
-    server.log.error('a connection failed and was ended', error);
+    server.log.error('closed a connection after an error', error);
     end();
   }
 }

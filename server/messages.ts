@@ -51,7 +51,7 @@ function commandsOf(family: Family, space: Namespace): [number, Command][] {
 
 export const numberOf = (family: Family, name: string): number => {
   const cmd = numbers.get(`${family} ${name}`);
-  if (cmd === undefined) throw new Error(`no message ${family} ${name}`);
+  if (cmd === undefined) throw new Error(`unknown message ${family} ${name}`);
   return cmd;
 };
 

@@ -36,6 +36,6 @@ export function takeOver({ sql }: AccountsDatabase, name: string, log: Log): voi
     }
   }
   sql.prepare('UPDATE state SET time = ?, date = ?').run(latest, Math.round(fs.statSync(name).mtimeMs));
-  log.info(`The accounts of ${name} are taken over; the file is no longer needed`);
-  if (damaged > 0) log.error(`${damaged} damaged lines of it are left out`);
+  log.info(`Imported the accounts of ${name}; the file is no longer needed`);
+  if (damaged > 0) log.error(`Skipped ${damaged} damaged lines`);
 }

@@ -172,7 +172,7 @@ export class GameServer {
     fields: (player: Player) => MessageFields<F, N>,
   ): void {
     const key = `${family} ${name}`;
-    if (!GREETINGS.includes(key)) throw new Error(`${key} has no place among the messages after the login`);
+    if (!GREETINGS.includes(key)) throw new Error(`${key} is missing in GREETINGS`);
     this.greetings.set(key, (player) => say(family, name, fields(player)));
   }
 
@@ -224,7 +224,7 @@ export class GameServer {
         tell();
       } catch (error) {
         // The work is done and saved, so the caller must not see this error.
-        this.log.error('something could not be told', error);
+        this.log.error('a message could not be sent', error);
       }
     });
   }
@@ -270,7 +270,7 @@ export class GameServer {
   answer(player: Player, name: string, packet: Packet, data: unknown): void {
     const handler = this.handlers.get(packet.cmd);
     if (!handler) {
-      this.log.info(`nobody answers ${name}`);
+      this.log.info(`unknown request ${name}`);
       const refusal = refusalOf(packet.cmd);
       if (refusal) player.send(packet.id === 0 ? refusal : answering(packet.id, refusal));
       return;
@@ -341,7 +341,7 @@ export class GameServer {
     player.from = connection.from;
     this.online.set(player.uid, connection);
     if (earlier !== connection) earlier?.replace();
-    this.log.info(`player ${player.uid} is here`);
+    this.log.info(`player ${player.uid} connected`);
   }
 
   /** Sends everything that a client needs after the login. */
@@ -366,7 +366,7 @@ export class GameServer {
     const { player } = connection;
     if (!player || this.online.get(player.uid) !== connection) return;
     this.online.delete(player.uid);
-    this.log.info(`player ${player.uid} has gone`);
+    this.log.info(`player ${player.uid} disconnected`);
     for (const listener of this.leaveListeners) this.attempt('leaving', () => listener(player));
   }
 

@@ -65,7 +65,7 @@ const site = await serve(await open(), {
 consoleLog.info(`Open ${addressesOf(site.url).join(' or ')}`);
 
 // A unit of work that fails is rolled back, so the other players can go on.
-process.on('uncaughtException', (error) => consoleLog.error('something failed', error));
+process.on('uncaughtException', (error) => consoleLog.error('uncaught error', error));
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => {

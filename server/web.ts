@@ -136,7 +136,7 @@ export class WebApi {
   private read({ url, body, host, from }: WebRequest): WebCall {
     const query: WebCall['query'] = Object.fromEntries(new URL(url, 'http://local').searchParams);
     const { time = '', once = '' } = query;
-    if (time.length + once.length > MAX_ID_LENGTH) throw new Error('no client numbers its calls so');
+    if (time.length + once.length > MAX_ID_LENGTH) throw new Error('the id of the call is too long');
     return { query, body: readForm(body), host, from, player: null };
   }
 
@@ -150,7 +150,7 @@ export class WebApi {
     if (stepped) return wrap(stepped(call.player, rest as never));
     const whole = this.handlers.get(route);
     if (whole) return wrap(whole(call.player, [step, ...rest] as never));
-    this.server.log.info(`nobody answers ${route} ${step ?? ''}`);
+    this.server.log.info(`unknown call ${route} ${step ?? ''}`);
     return UNKNOWN;
   }
 }
