@@ -105,7 +105,7 @@ function oddWords(random: Random): string {
   return `${pick(random, METHODS)} ${pick(random, PATHS)} HTTP/1.1\r\n${headers.join('\r\n')}\r\n\r\n`;
 }
 
-const STRANGERS = [
+const FOREIGN_PAGES = [
   [`Host: ${host}`, 'Origin: http://evil.example'],
   [`Host: ${host}`, 'Origin: null'],
   [`Host: ${host}`, 'Origin: http://127.0.0.1:1'],
@@ -133,8 +133,8 @@ const ATTACKS: Record<string, Attack> = {
     await say(oddWords(random));
   },
 
-  'pages of strangers': async (random) => {
-    const headers = pick(random, STRANGERS);
+  'foreign pages': async (random) => {
+    const headers = pick(random, FOREIGN_PAGES);
     const path = pick(random, [
       '/game',
       '/service?uid=100001',
@@ -343,5 +343,5 @@ const attacks = Object.entries(ATTACKS).flatMap(([name, attack], kind) =>
 );
 await Promise.all(attacks);
 console.log([...counts].map(([name, count]) => `${name}: ${count}`).join('; '));
-for (const what of found) console.error(`A stranger was served: ${what}`);
+for (const what of found) console.error(`An attacker got an answer: ${what}`);
 process.exit(found.size > 0 ? 1 : 0);

@@ -288,7 +288,7 @@ const TIMEOUTS_MS = { headersTimeout: 10_000, requestTimeout: 30_000, connection
  * Limit of connections without a login, on a small machine and on others; a loading page opens six. Above it the oldest
  * connection of the address with the most of them is closed, if possible one without a running request.
  */
-const [FEW_STRANGERS, MOST_STRANGERS] = [300, 600];
+const [MIN_ANONYMOUS, MAX_ANONYMOUS] = [300, 600];
 /** File descriptors reserved for the server itself and for connections that are just being accepted. */
 const OWN_FILES = 100;
 
@@ -334,13 +334,13 @@ class PendingRequests {
 /**
  * How many connections are allowed without and with a login. Each takes one of the file descriptors that the system grants.
  */
-function placesFor(): [strangers: number, players: number] {
+function placesFor(): [anonymous: number, players: number] {
   // Otherwise the report would look up host names and wait for the answers.
   Object.assign(process.report, { excludeNetwork: true });
   const { userLimits } = process.report.getReport() as { userLimits?: { open_files: { soft: unknown } } };
   const files = Number(userLimits?.open_files.soft) || Number.POSITIVE_INFINITY;
-  const strangers = Math.round(Math.min(MOST_STRANGERS, Math.max(FEW_STRANGERS, files / 10)));
-  return [strangers, Math.max(OWN_FILES, files - strangers - OWN_FILES)];
+  const anonymous = Math.round(Math.min(MAX_ANONYMOUS, Math.max(MIN_ANONYMOUS, files / 10)));
+  return [anonymous, Math.max(OWN_FILES, files - anonymous - OWN_FILES)];
 }
 
 export async function serve(
@@ -383,7 +383,7 @@ export async function serve(
     if (isHeavy(request)) dropFlooder(request.socket);
     else if (!gate.upgrade(request, socket, head)) refuseSocket(socket, '400 Bad Request');
   });
-  const [strangers, players] = placesFor();
+  const [anonymous, players] = placesFor();
   listener.on('connection', (socket) => {
     const { remoteAddress = '' } = socket;
     if (!floods.mayGoOn(remoteAddress)) return void socket.destroy();
@@ -395,7 +395,7 @@ export async function serve(
     });
     // A new connection counts as busy: it has not had time to send a request.
     const isBusy = (one: net.Socket): boolean => one === socket || pending.of(one) > 0;
-    makeRoom(connections, strangers, (one) => !gate.isPlayer(one), isBusy);
+    makeRoom(connections, anonymous, (one) => !gate.isPlayer(one), isBusy);
     makeRoom(connections, players, (one) => gate.isPlayer(one), isBusy);
     gate.shares.onArrival();
   });

@@ -8,7 +8,7 @@ export const DIAMONDS: number = WarehouseID.Diamond;
 export const COUPONS: number = WarehouseID.FuQuan;
 export const BLOOD_COINS: number = WarehouseID.BloodCoin;
 
-// The card counter.
+// Used at the card table
 export const COUNTER: number = WarehouseID.Marker;
 export const SUPER_DOUBLE: number = WarehouseID.SuperDouble;
 /** Shows the bottom cards before the bidding. */
@@ -16,7 +16,7 @@ export const LOOK: number = ItemID.FirstLook;
 export const STREAK_CARD: number = ItemID.StreakCard;
 export const RENAME_CARD: number = ItemID.RenameCard;
 
-// The farm's money.
+// Used on the farm
 export const PAPER_MONEY: number = WarehouseID.Money;
 export const GOLD_BARS: number = WarehouseID.Gold;
 export const EXPERIENCE: number = WarehouseID.ManorExp;

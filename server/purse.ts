@@ -43,7 +43,7 @@ export function take(player: Player, amounts: Amounts, telling: Telling = {}): b
 function checked(amounts: Amounts): [Money, number][] {
   const parts = Object.entries(amounts) as [Money, number][];
   for (const [money, amount] of parts) {
-    if (!Number.isSafeInteger(amount) || amount < 0) throw new Error(`invalid amount ${amount} of ${money}`);
+    if (!Number.isSafeInteger(amount) || amount < 0) throw new Error(`${amount} is no amount of ${money}`);
   }
   return parts.filter(([, amount]) => amount > 0);
 }

@@ -159,7 +159,7 @@ test('repeats the replies to many requests at once after a reconnect, in any ord
   const guest = new Guest(openGiving());
   const before = askForBeans(guest, 1);
   const ids = Array.from({ length: 47 }, (_, i) => i + 2);
-  // The first ten had been received before.
+  // The client had already received the first ten replies.
   const answers = [...ids.slice(0, 10), ...ids.slice(24), ...ids.slice(0, 24)].map((id) => askForBeans(guest, id));
   expect(new Set(answers)).toEqual(new Set(ids.map((_, i) => before + 10 * (i + 1))));
 });

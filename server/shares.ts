@@ -31,11 +31,11 @@ class Share {
 export class Shares {
   private readonly all = new Map<unknown, Share>();
   private isRunning = false;
-  private isSomebodyNew = false;
+  private hasNewConnection = false;
 
   /** A connection has arrived, and more may be queued behind it. */
   onArrival(): void {
-    this.isSomebodyNew = true;
+    this.hasNewConnection = true;
   }
 
   private shareOf(who: unknown): Share {
@@ -56,8 +56,8 @@ export class Shares {
   private serve(): void {
     const start = performance.now();
     // The system accepts one connection per turn, so while new ones arrive a turn handles only one request.
-    const end = this.isSomebodyNew ? start : start + SLICE_MS;
-    this.isSomebodyNew = false;
+    const end = this.hasNewConnection ? start : start + SLICE_MS;
+    this.hasNewConnection = false;
     for (let now = start; now <= end;) {
       const share = this.next(now);
       if (!share) {

@@ -155,7 +155,7 @@ type Move = { buildId: number; oldPos: Pos; newPos: Pos; direction: number };
 /** Moves all of the buildings or, if one does not fit, none. */
 function move(player: Player, moves: readonly Move[]): boolean {
   const land = player.data('land');
-  /** Contents that are stored by the cell of their building. */
+  /** Crops, mills and barns are stored by the cell of their building. */
   const inside: Record<string, unknown>[] = [player.data('crops'), player.data('mills'), player.data('barns')];
   const before = structuredClone({ buildings: land.buildings, inside });
   const items = itemsOn(player);

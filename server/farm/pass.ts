@@ -17,7 +17,7 @@ import { goodsIn } from './tables.ts';
 
 declare global {
   interface AccountSections {
-    /** The state of one season, a number of months. `counts`, `claimed`: tasks of one day. `taken`: rewards by track. */
+    /** The pass in one season; seasons are counted in months. `counts`, `claimed`: tasks of one day. `taken`: rewards by track. */
     pass: {
       season: number;
       level: number;

@@ -65,7 +65,7 @@ function playHand(): MessageFields<'roomCard', 'S2C_ROOM_ENDGAMEM'> {
   throw new Error('the hand has no end');
 }
 
-test('lets a player who has tried too many numbers create a room and return to the own one', () => {
+test('lets a player who has tried too many numbers create a room and return to it', () => {
   const tryAll = (guest: Guest): void => {
     for (let number = 1; number <= 10; number++) enter(guest, number);
   };

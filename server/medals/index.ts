@@ -4,7 +4,7 @@ import { dayOf } from '../clock.ts';
 import { sendMail } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
-import { strangerInfo } from '../profile/info.ts';
+import { botInfo } from '../profile/info.ts';
 import type { Module } from '../server.ts';
 
 declare global {
@@ -52,8 +52,8 @@ function deedsOf(player: Player): Deeds {
 const GAMES_A_DAY = 12;
 const BEANS_A_WIN = 1500;
 /** Plausible numbers for a bot, based on its games. */
-function deedsOfStranger(player: Player, uid: number): Deeds {
-  const info = strangerInfo(player, uid);
+function deedsOfBot(player: Player, uid: number): Deeds {
+  const info = botInfo(player, uid);
   if (!info) return [0, 0, 0, 0, 0, 0, 0];
   const { totalPlay } = info.userinfo;
   const { boom, win } = info.playinfo;
@@ -119,7 +119,7 @@ const medals: Module = (server) => {
 
   server.on('common', {
     C2S_MEDAL_INFO(player, { uid }) {
-      const deeds = server.accounts.has(uid) ? deedsOf(server.player(uid)) : deedsOfStranger(player, uid);
+      const deeds = server.accounts.has(uid) ? deedsOf(server.player(uid)) : deedsOfBot(player, uid);
       const hInfo = deeds.map((count, index) => ({
         type: index + 1,
         showInfo: STEPS[index]!.map((step) => ({ state: count >= step ? 1 : 0, count: step })),

@@ -9,7 +9,7 @@ import type { Module } from '../server.ts';
 import { matchmakers } from '../tables/matchmakers.ts';
 import { refuse } from '../web.ts';
 import { facesOn, firstFace, isFace, showFace } from './faces.ts';
-import { infoOf, strangerInfo } from './info.ts';
+import { infoOf, botInfo } from './info.ts';
 import { complaintAbout } from './names.ts';
 
 declare global {
@@ -45,7 +45,7 @@ const profile: Module = (server) => {
     'VizWx.getInfo'(player, [text]) {
       const uid = Number(text);
       if (server.accounts.has(uid)) return infoOf(server.player(uid));
-      return strangerInfo(player, uid) ?? refuse('该玩家不存在');
+      return botInfo(player, uid) ?? refuse('该玩家不存在');
     },
     'VizWx.face init': (player) => ({
       origin: '',

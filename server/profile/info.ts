@@ -43,7 +43,7 @@ export function infoOf(player: Player): Info {
 }
 
 /** The profile of a bot at the player's table or on the leaderboards. */
-export function strangerInfo(player: Player, uid: number): Info | null {
+export function botInfo(player: Player, uid: number): Info | null {
   const table = matchmakers.get(player.server)?.tableOf(player);
   const persona = table?.state.sitters.find((sitter) => sitter?.uid === uid)?.persona;
   if (persona) {
@@ -67,7 +67,7 @@ export function strangerInfo(player: Player, uid: number): Info | null {
   return lifeOf({ ...regular, chip, grade, level, games: 400 + (uid % 3000) + 60 * level });
 }
 
-interface Stranger {
+interface Bot {
   uid: number;
   name: string;
   face: string;
@@ -80,7 +80,7 @@ interface Stranger {
 }
 
 /** Makes up a career that fits the number of games. */
-function lifeOf({ uid, name, face, sex, frame, chip, level, grade, games }: Stranger): Info {
+function lifeOf({ uid, name, face, sex, frame, chip, level, grade, games }: Bot): Info {
   const share = (least: number, most: number, salt: number): number =>
     least + ((most - least) * ((uid * salt) % 997)) / 997;
   const winRate = share(0.38, 0.58, 13);

@@ -31,11 +31,11 @@ test.each([
   ['four players', GamePattern.FOUR],
   ['continuous bombs', GamePattern.CONTINUE_BOMB],
 ])('%s: bots that simulate hands win more with the same cards, alone and with a partner', (_, pattern) => {
-  const wins = (thinks: 'landlord' | 'farmers'): number =>
+  const wins = (thinks: 'landlord' | 'peasants'): number =>
     Array.from({ length: DEALS }, (__, seed) =>
       play(pattern, `deal ${seed}`, (isLandlord) => (isLandlord === (thinks === 'landlord') ? mind.CALM : HABIT)),
     ).filter(Boolean).length;
-  expect(wins('landlord') - wins('farmers')).toBeGreaterThan(DEALS / 10);
+  expect(wins('landlord') - wins('peasants')).toBeGreaterThan(DEALS / 10);
 });
 
 test("leads the highest singles against the landlord's last card if the landlord plays next", () => {

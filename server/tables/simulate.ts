@@ -72,13 +72,13 @@ export function findFolly(hand: Hand, happenings: readonly Happening[]): string 
     if (played.some((times, seat) => seat !== landlord && times > 0)) return null;
     const plays = rules.getAllHintCards(rest, lastPlay!.tzz, false, wild);
     const couldPlay = plays.some((one) => !mind.spendsBomb(rest, wild, one));
-    return couldPlay ? 'a farmer risks a spring' : null;
+    return couldPlay ? 'a peasant risks a spring' : null;
   }
   if (!beaten || beaten.seat === landlord || !isBomb(play.tzz)) return null;
   const isNext = (play.seat + 1) % hands.length === landlord;
   const stopsLandlord = isNext && hands[landlord]!.length === beaten.cards.length;
   const isWon = rest.length === 0 || rules.getFeature([...rest]) > 0;
-  return stopsLandlord || isWon ? null : 'a farmer bombs his partner';
+  return stopsLandlord || isWon ? null : 'a peasant bombs the partner';
 }
 
 /** What is wrong with the hand of this seed, or null. */

@@ -40,7 +40,7 @@ test.each(ROOMS)('room %i: plays from the match to the result, and the next hand
   expect([todayInfo!.total, playInfo.map((game) => game.gameType)]).toEqual(isLogged ? [1, [gameType]] : [0, []]);
 
   const present = table.table;
-  const company = present.dealtIn.map((sitter) => sitter?.persona?.name);
+  const others = present.dealtIn.map((sitter) => sitter?.persona?.name);
   table.guest.send('common', 'C2S_NEXT_MATCH', { gameType });
   const other = table.table;
   expect(other).not.toBe(present);
@@ -49,7 +49,7 @@ test.each(ROOMS)('room %i: plays from the match to the result, and the next hand
   table.until('common S2C_START_GAME');
   expect(table.table).toBe(other);
   for (const { persona } of other.dealtIn.map((sitter) => sitter!))
-    if (persona) expect(company).not.toContain(persona.name);
+    if (persona) expect(others).not.toContain(persona.name);
 });
 
 test('shows the running hand to a player who gets ready during it', () => {
@@ -598,11 +598,11 @@ test('does not match a third player with two who have just met on a shared serve
   const server = openServer({ clock, isShared: true });
   const guests = ['anna', 'one', 'other'].map((name) => new Guest(server, name));
   const [anna] = guests as [Guest];
-  const company = (): number => {
+  const bots = (): number => {
     for (const guest of guests) guest.send('common', 'C2S_NEXT_MATCH', { gameType: 10 });
     return tableOf(server, anna.uid)!.players.length;
   };
-  expect(company()).toBe(3);
+  expect(bots()).toBe(3);
   for (let steps = 0; steps < 20_000 && tableOf(server, anna.uid)!.state.phase !== 'after'; steps++) {
     clock.advance(100);
     for (const guest of guests) {
@@ -611,5 +611,5 @@ test('does not match a third player with two who have just met on a shared serve
       if (act) sendAct(guest, act);
     }
   }
-  expect(company()).toBe(2);
+  expect(bots()).toBe(2);
 });
