@@ -1,4 +1,4 @@
-// Balloons with items over buildings: what a factory has made, what animals give.
+// Balloons with items above buildings, such as finished products. Views are pooled.
 
 import { bind, instantiate, Node, type Prefab, Sprite, SpriteFrame, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -8,7 +8,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 
 declare global {
   interface Doors {
-    /** While the player is on the farm. */
+    /** Only set while the player is on the farm. */
     buildBalloonTooltips?: BuildBalloonTooltips;
     loadBuildBalloonTooltips?: () => Promise<void>;
   }
@@ -34,7 +34,7 @@ export class BuildBalloonTooltipsView extends XComponent {
   }
 }
 
-/** A shown balloon: `num` changes it and takes it away. */
+/** A visible balloon. Setting `num` updates or removes it. */
 export interface BalloonTip {
   num: number;
   comp: BuildBalloonTooltipsView;

@@ -1,4 +1,5 @@
-// How much this device can draw. Rated once from what it tells and from how fast it runs, and corrected while it plays.
+// Rates how much this device can draw. The first rating comes from hardware data and a short benchmark; the frame rate
+// corrects it later.
 
 import { display } from '#engine';
 import { logger } from '#engine/log.ts';
@@ -14,7 +15,7 @@ export enum DevicePerformanceLevel {
 interface DeviceConfig {
   renderItemsPerFrame: number;
   renderFrameInterval: number;
-  /** How far beyond the screen things are kept, in parts of it. */
+  /** How far beyond the screen objects are kept, as a fraction of its size. */
   viewportExtendRatio: number;
   enableAnimation: boolean;
   enableItemPool: boolean;
@@ -61,12 +62,12 @@ const CONFIGS: Readonly<Record<DevicePerformanceLevel, DeviceConfig>> = {
 };
 
 const SAMPLES = 60;
-const PROBE = 60; // frames
+const PROBE_FRAMES = 60;
 const TOO_SLOW = 25;
 const FAST = 50;
 const STEADY = 45;
 
-/** The points of the first limit that the value reaches. */
+/** Points of the first step that the value reaches. */
 const points = (value: number, steps: readonly (readonly [from: number, points: number])[]): number =>
   steps.find(([from]) => value >= from)![1];
 
@@ -92,7 +93,7 @@ export class DevicePerformance {
   async detectPerformance(): Promise<DevicePerformanceLevel> {
     if (this.detected) return this.level;
     const score = this.detectHardware() + (await this.detectRenderPerformance()) + this.detectMemory();
-    // Somebody may have set it meanwhile.
+    // `setPerformanceLevel` may have been called meanwhile.
     if (this.detected) return this.level;
     const { Low, Medium, High } = DevicePerformanceLevel;
     this.level = score < 30 ? Low : score < 60 ? Medium : High;
@@ -131,8 +132,8 @@ export class DevicePerformance {
 
   async detectRenderPerformance(): Promise<number> {
     const began = performance.now();
-    for (let frame = 0; frame < PROBE; frame++) await nextFrame();
-    const rate = (PROBE * 1000) / Math.max(1, performance.now() - began);
+    for (let frame = 0; frame < PROBE_FRAMES; frame++) await nextFrame();
+    const rate = (PROBE_FRAMES * 1000) / Math.max(1, performance.now() - began);
     const score = points(rate, [
       [55, 30],
       [40, 20],
@@ -174,9 +175,9 @@ export class DevicePerformance {
     return CONFIGS[level];
   }
 
-  // ---- while it plays
+  // ---- frame rate
 
-  /** Every frame. */
+  /** Called every frame. */
   updateFPS(): void {
     if (!this.isMonitoring || ++this.frameCount < this.fpsSampleInterval) return;
     this.frameCount = 0;
@@ -197,7 +198,7 @@ export class DevicePerformance {
     return this.currentFPS;
   }
 
-  /** One step up or down when the last seconds say so. */
+  /** Moves the level one step down or up to match the measured frame rate. */
   dynamicAdjust(): void {
     if (!this.detected || !this.isMonitoring) return;
     const rate = this.currentFPS.toFixed(1);

@@ -1,5 +1,5 @@
-// Cells of the farm's map, and where they stand. A step along m goes half a tile right and down, a step along n half a
-// tile left and down; the upper corner of cell 0, 0 is the map's origin.
+// Coordinates of the farm's map. A step along m goes half a tile right and down, a step along n half a tile left and down.
+// The upper corner of cell (0, 0) is the map's origin.
 
 import type { Size, Vec2 } from '#engine';
 
@@ -19,7 +19,7 @@ export class IsoVec {
   }
 }
 
-/** Cells from a corner to a corner, both included. */
+/** A rectangle of cells; both corners are included. */
 export class IsoRect {
   mMin = 0;
   mMax = 0;
@@ -63,7 +63,7 @@ export class IsoRect {
     return this;
   }
 
-  /** Every cell, by m and then by n. */
+  /** All cells, by m and then by n. */
   *cells(): Generator<IsoVec> {
     for (let m = this.mMin; m <= this.mMax; m++) for (let n = this.nMin; n <= this.nMax; n++) yield new IsoVec(m, n);
   }
@@ -71,12 +71,12 @@ export class IsoRect {
 
 const toBitvec = (m: number, n: number): number => (m << 16) + n;
 
-/** What works on them. Callers on hot ways hand in the object for the answer. */
+/** Functions on cells and rectangles. Frequent callers pass the result object in to avoid allocations. */
 export const iso = {
   v2: (m = 0, n = 0): IsoVec => new IsoVec(m, n),
   rect: (): IsoRect => new IsoRect(),
 
-  /** One number for a cell. */
+  /** Packs a cell into one number. */
   toBitvec,
   /** @outside */
   toVec(key: number, out = new IsoVec()): IsoVec {
@@ -85,7 +85,7 @@ export const iso = {
     return out;
   },
 
-  /** The cell that holds a point of the map. */
+  /** The cell that contains a point of the map. */
   toIsoSpace({ x, y }: Vec2, { width, height }: Size, out = new IsoVec()): IsoVec {
     out.m = Math.floor(x / width - y / height);
     out.n = Math.floor(-(x / width + y / height));
@@ -97,6 +97,6 @@ export const iso = {
     return out;
   },
 
-  /** The same corner; the sizes may differ. */
+  /** Compares only the upper corner; the sizes may differ. */
   eql: (a: IsoRect, b: IsoRect): boolean => a.mMin === b.mMin && a.nMin === b.nMin,
 };

@@ -1,6 +1,6 @@
-/** One value for each cell that has one. */
+/** A sparse grid: one value per cell. */
 export class RectangularMap<T> {
-  /** By m, then by n, in the order in which they came. */
+  /** m → n → value, in the order of insertion. */
   readonly map = new Map<number, Map<number, T>>();
 
   set(m: number, n: number, value: T): void {

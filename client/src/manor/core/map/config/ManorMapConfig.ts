@@ -1,6 +1,6 @@
 import { ManorMapLod } from './ManorMapLod.ts';
 
-/** The map's measures, in its own units where nothing else is said. */
+/** The map's measures, in map units unless noted otherwise. */
 class ManorMapConfig {
   readonly tileSize = { width: 208, height: 104 };
   readonly tileCount = { m: 120, n: 120 };
@@ -9,7 +9,7 @@ class ManorMapConfig {
   readonly rectLimit = { up: 4400, down: 9500, left: 4800, right: 4900 };
   readonly defaultScale = 0.8;
   readonly lod = {
-    /** From which zoom on a level of detail holds. */
+    /** The smallest zoom for each level of detail. */
     level2Scale: new Map<ManorMapLod, number>([[ManorMapLod.City, 0.5]]),
     minLevel: Number.MAX_SAFE_INTEGER,
     maxLevel: Number.MAX_SAFE_INTEGER,

@@ -1,4 +1,4 @@
-/** How much the map shows of its things. */
+/** Level of detail. */
 export enum ManorMapLod {
   City,
 }

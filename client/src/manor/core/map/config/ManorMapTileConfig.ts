@@ -1,4 +1,4 @@
-// Which tile the ground, the sidewalks and the roads get, by what lies around them.
+// Chooses the tiles of ground, sidewalks and roads from the neighbouring cells (auto-tiling).
 
 export enum ManorMapTerrainID {
   Default = 0,
@@ -23,14 +23,14 @@ export enum ManorMapRoadID {
   ConcreteRoad,
 }
 
-/** Clockwise from the edge toward n - 1; edges and corners take turns. */
+/** Eight edges and corners in turn, clockwise from the edge toward n - 1. */
 type Wang = readonly [number, number, number, number, number, number, number, number];
 
 export interface TileEntry {
   tileSetName: string;
-  /** The tile where no row fits; -1 none. */
+  /** The tile to use when no row fits; -1 for none. */
   startID: number;
-  /** By tile: what continues at its edges, or which corners hold the kind. */
+  /** Tile → the edges or corners where it continues. */
   wangsetInfo: ReadonlyMap<number, Wang>;
 }
 
@@ -51,7 +51,7 @@ const plain = (startID: number, tileSetName = 'tiles'): TileEntry => ({
   wangsetInfo: new Map(),
 });
 
-/** n up-right, e down-right, s down-left, w up-left. */
+/** n: up right, e: down right, s: down left, w: up left. */
 const BENDS = ['nw', 'ne', 'sw', 'es', 'nes', 'esw', 'new', 'nsw', 'e', 's', 'n', 'w', 'nesw'];
 const ROAD = ['ns', 'ew', ...BENDS];
 const CONCRETE = ['ns', 'ew', 'ew', 'ns', 'ns', 'ew', ...BENDS];
@@ -59,9 +59,9 @@ const GRASS = 'trbl trbl trbl trbl rbl rlt rbt blt bt rl b t l r rb rt bl lt'.sp
 const WATER = ['t', 'b', 'l', 'r', 'rl', 'bt', 'rlt', 'rbl', 'rbt', 'blt', 'lt', 'bl', 'rt', 'rb', null, 'rblt'];
 
 export const manorMapTileConfig = {
-  /** Marks cells that are being painted. */
+  /** Highlights the cells that are being painted. */
   effect: { road: plain(76), terrain: plain(76) },
-  /** The surface below every cell of water. */
+  /** The water surface below every water cell. */
   waterShader: plain(76, 'water'),
   [ManorMapSidewalkID.Stone]: plain(40),
   [ManorMapSidewalkID.Wood]: plain(41),
@@ -75,14 +75,14 @@ export const manorMapTileConfig = {
   [ManorMapTerrainID.Default]: plain(-1, ''),
 } as const;
 
-/** Covers the grass at a corner where four cells of road meet; with rows where a line parts the lanes. */
+/** Covers the grass at a corner where four road cells meet. Rows with a line are for the line between the lanes. */
 export const roadJoints: Readonly<Record<number, TileEntry>> = {
   [ManorMapRoadID.CobbledRoad]: plain(101),
   [ManorMapRoadID.DirtyRoad]: plain(102),
   [ManorMapRoadID.ConcreteRoad]: { ...plain(103), wangsetInfo: table(104, ['ns', 'ew'], 2) },
 };
 
-/** For cells at such a corner: without the crossings and lines of narrow roads. */
+/** Tiles for road cells at such a corner, without the crossings and lines of narrow roads. */
 export const broadRoads: Readonly<Record<number, TileEntry>> = {
   [ManorMapRoadID.ConcreteRoad]: {
     ...plain(106),
@@ -94,11 +94,11 @@ export const broadRoads: Readonly<Record<number, TileEntry>> = {
   },
 };
 
-/** What a road, a sidewalk or a kind of ground is drawn with. */
+/** The tile set of a road, a sidewalk or a kind of ground. */
 export const tileEntryOf = (id: number): TileEntry | undefined =>
   (manorMapTileConfig as unknown as Readonly<Record<number, TileEntry>>)[id];
 
-/** The first row that fits; roads count any kind of road, so only where something continues is compared. */
+/** The first row that fits. Rows of roads hold the kind of road, so only zero and non-zero are compared. */
 function searchTile({ wangsetInfo }: TileEntry, parts: string): number | undefined {
   const wanted = slots(parts, 1);
   for (const [tile, row] of wangsetInfo)
@@ -106,10 +106,10 @@ function searchTile({ wangsetInfo }: TileEntry, parts: string): number | undefin
   return undefined;
 }
 
-/** A farm asks thousands of times for the same few tiles. */
+/** Cache: a farm asks thousands of times for the same few tiles. */
 const found = new WeakMap<TileEntry, Map<string, number | undefined>>();
 
-/** The tile that continues in these parts: edges or corners, always named in the same order. */
+/** The tile that continues at these edges or corners. Their letters always come in the same order. */
 export function findTile(entry: TileEntry, parts: string): number | undefined {
   let tiles = found.get(entry);
   if (!tiles) found.set(entry, (tiles = new Map()));

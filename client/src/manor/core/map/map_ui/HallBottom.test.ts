@@ -7,7 +7,7 @@ import { BuildingID } from '../../../../generated/BuildingConfigTable/BuildingID
 import { TestFarm } from '../../../testing.ts';
 import { ManorMapUI } from './ManorMapUI.ts';
 
-test('the row of buttons folds, and stays folded when the farm opens something new', async () => {
+test('folds the row of buttons and keeps it folded when a feature opens', async () => {
   const farm = await TestFarm.open({ exp: 20_000 });
   const { func } = ui.get(ManorMapUI)!.manorBottomUI;
   const shown = (): string[] => func.btnLayout.children.filter(({ active }) => active).map(({ name }) => name);
@@ -28,7 +28,7 @@ test('the row of buttons folds, and stays folded when the farm opens something n
   expect(func.nd_bgBottom.width).toBeGreaterThan(width);
 });
 
-test('the second tap on a button that has gone opens nothing on the map behind it', async () => {
+test('a second tap on a hidden button does not reach the map behind it', async () => {
   const farm = await TestFarm.open({ exp: 20_000, buildings: [{ id: BuildingID.ChickenFarm, m: 84, n: 61 }] });
   const { func } = ui.get(ManorMapUI)!.manorBottomUI;
   await farm.look(BuildingID.ChickenFarm);
@@ -47,7 +47,7 @@ test('the second tap on a button that has gone opens nothing on the map behind i
   expect(ui.getDialogs()).toHaveLength(1);
 });
 
-test('only beans that were earned on the farm are a reason to try the cards', async () => {
+test('suggests a card game only after the player has earned beans on the farm', async () => {
   const farm = await TestFarm.open({ exp: 20_000 });
   const suggests = () => ui.get(ManorMapUI)!.manorBottomUI.func.nd_landlordTips.active;
   const earn = async (): Promise<void> => {

@@ -1,4 +1,4 @@
-// The lower edge of the farm: its buttons in a row, and the small ones at the right.
+// The lower edge of the farm: a row of buttons, and small shortcuts at the right.
 
 import { bind, Label, Node } from '#engine';
 import { OnLineServiceDialog } from '#client/activity/onLineServiceDialog/OnLineServiceDialog.ts';
@@ -36,12 +36,12 @@ declare global {
 }
 
 const CLOSED = '功能未开启';
-/** From the row's ends to those of its background. */
+/** Added to the width of the row for its background. */
 const EDGE = 12;
-/** From the sides of the window; long ones have round corners. */
+/** Distance from the sides of the window. Wide screens have round corners and need more. */
 const SIDE = 14;
 const ROUND_SIDE = 64;
-/** What stays when the row is folded. */
+/** Buttons that stay when the row is folded. */
 const STAYING = ['btn_porker', 'btn_build'];
 const { reportName } = BiReportName;
 
@@ -50,7 +50,7 @@ interface Entry {
   isHidden?(): boolean;
   open(): unknown;
   feature?: FeatureOpenID;
-  /** Said while the feature is closed. */
+  /** Shown as a toast while the feature is closed. */
   closed?: string;
   report?: keyof typeof reportName;
 }
@@ -79,7 +79,7 @@ abstract class Entries extends SlidingArea {
     void open();
   }
 
-  /** Follows what the server opens. */
+  /** Shows the buttons of open features. Runs again when the server opens or closes one. */
   protected refresh(): void {
     const { featureMgr } = farm.manor ?? {};
     for (const entry of this.entries) {
@@ -163,7 +163,7 @@ export class BottomFunction extends Entries {
     this.showTweenStart();
     this.echo(() => this.refresh());
     this.retainer.on('REFESH_BTN_BUILD_REDPOINT', this.showBuildDot, this);
-    // A new level or more money may be all that was missing.
+    // Depends on the player's level and money, so it runs as an effect.
     this.echo(() => this.showBuildDot());
     this.dot('btn_friend', () => isRed(RedDotId.friend));
     this.dot('btn_friend', () => !isRed(RedDotId.friend) && farm.player?.friend.newHelpInfoRed === 1, 'nd_help');
@@ -199,11 +199,11 @@ export class BottomFunction extends Entries {
     if (dot) dot.active = ManorBuildTypeSelectView.hasRedPoint() ?? false;
   }
 
-  // ---- back to the cards
+  // ---- suggestion to play cards
 
   private suggestCards(): void {
     const { tipsToLandLord = [], isBeginner = true } = farm.player ?? {};
-    // Two fingers that point at different things help nobody.
+    // Beginners already see the guide's hand; a second one would confuse them.
     if (tipsToLandLord.length === 0 || isBeginner) return;
     this.nd_landlordTips.active = true;
     this.write.string = farm.player!.getTipsLandLordTxt();
@@ -223,7 +223,7 @@ export class BottomFunction extends Entries {
     if (mayOpen) void GameRankShowCrl.openGameRank();
   }
 
-  /** Stands there at once, for a guide that points at a button. */
+  /** Shows the bar without its animation, for a guide that points at a button. */
   fastShow(): void {
     this.standStill();
   }
@@ -267,7 +267,7 @@ export class BottomShortcut extends Entries {
   }
 }
 
-/** What to do next. */
+/** The bar with the player's next task. */
 export class BottomTask extends SlidingArea {
   protected override readonly axis = 'y';
 
@@ -297,7 +297,7 @@ export class BottomTask extends SlidingArea {
   }
 }
 
-/** All that stands at the lower edge. */
+/** Everything at the lower edge of the farm. */
 export class HallBottom extends BaseUI {
   @bind(BottomFunction, 'nd_function') func!: BottomFunction;
   @bind(BottomShortcut, 'nd_shortcut') shortcut!: BottomShortcut;

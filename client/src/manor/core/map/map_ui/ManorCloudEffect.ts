@@ -11,15 +11,15 @@ declare global {
     ManorCloudEffect?: typeof ManorCloudEffect;
   }
   interface HubEvents {
-    /** The farm can be seen. */
+    /** The clouds have opened and the farm is visible. */
     MANOR_CLOUDS_PARTED: [];
   }
 }
 
-/** Seconds of their parting after which the farm can be seen, and tapped. */
-const OPEN = 0.8;
+/** The farm is visible and takes taps this long after the clouds begin to part. */
+const OPEN_AFTER_SECONDS = 0.8;
 
-/** Clouds that cover the farm until its map stands, and then part. */
+/** Clouds that cover the farm while its map loads, and then part. */
 export class ManorCloudEffect extends XComponent {
   private get clouds(): Skeleton {
     return this.node.getComponent(Skeleton)!;
@@ -34,7 +34,7 @@ export class ManorCloudEffect extends XComponent {
 
   private readonly open = (): void => void (this.node.getComponent(BlockInput)!.enabled = false);
 
-  /** Another farm comes. */
+  /** Covers the map before another farm is shown. */
   cover(): void {
     this.unschedule(this.open);
     this.node.getComponent(BlockInput)!.enabled = true;
@@ -53,7 +53,7 @@ export class ManorCloudEffect extends XComponent {
         events.emit('MANOR_CLOUDS_PARTED');
       });
       this.clouds.setAnimation(0, 'part', false);
-      this.scheduleOnce(this.open, OPEN);
+      this.scheduleOnce(this.open, OPEN_AFTER_SECONDS);
     }, 0);
   }
 }

@@ -11,7 +11,7 @@ import { goHome, openFriends } from '../../friend/friendWays.ts';
 const FACE = 66;
 const LIKE = 0;
 
-/** The bars around a farm that is visited: whose it is, and the way home. */
+/** The bars around a visited farm: its owner, and the button that leads home. */
 export class ManorMapAccessFriendUI extends XComponent {
   @bind(Node) topArea!: Node;
   @bind(Node) bottomArea!: Node;

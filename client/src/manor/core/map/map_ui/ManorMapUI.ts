@@ -31,7 +31,7 @@ import { ManorMapAccessFriendUI } from './ManorMapAccessFriendUI.ts';
 
 declare global {
   interface FarmMembers {
-    /** The map on the screen, with the lobby's bars. */
+    /** The farm's scene: the map with the lobby's bars. */
     scene?: ManorMapUI | undefined;
   }
   interface ApcMembers {
@@ -49,14 +49,14 @@ const MODS = [
   ManorMapDebugView,
 ];
 
-/** Number and kind, the corner cell, and the cells along its sides. */
+/** Id, type, corner cell (m, n), and size in cells. */
 const SAMPLES = [
   [1, BuildingID.Warehouse, 56, 51, 7, 7],
   [2, BuildingID.Farmland, 66, 55, 3, 3],
   [3, BuildingID.Compound, 55, 62, 13, 17],
 ] as const;
 
-/** The farm: its map, and the lobby's bars around it. */
+/** The farm's scene: the map with the lobby's bars around it. */
 export class ManorMapUI extends UIScene {
   static override PrefabRoute = R['manor-corePre'].map_ui.view.Manor;
 
@@ -106,7 +106,7 @@ export class ManorMapUI extends UIScene {
     for (const area of this.areas) area.fit();
   }
 
-  /** While the player builds, the map is all that counts. */
+  /** Hides the bars while the player builds. */
   showBars(): void {
     const { emm } = this.mapViewComp;
     const isVisit = Boolean(farm.manor?.accessPlayer);
@@ -120,7 +120,7 @@ export class ManorMapUI extends UIScene {
     for (const area of this.areas) area.hide();
   }
 
-  /** On the farm of a friend only his name and the way home. */
+  /** On a friend's farm only shows the owner and the button that leads home. */
   showUI(): void {
     if (farm.manor?.accessPlayer) {
       this.hideBars();
@@ -143,7 +143,7 @@ export class ManorMapUI extends UIScene {
     this.leftUI.hide();
   }
 
-  /** For whoever works on the map: three buildings that only this screen knows. @outside */
+  /** For tests of the map: adds three buildings that exist only on this client. @outside */
   createMapTestData(): void {
     const map = farm.map!;
     for (const [id, type, m, n, width, height] of SAMPLES) {

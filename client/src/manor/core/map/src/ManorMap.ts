@@ -1,5 +1,5 @@
-// What stands on one farm, and the ground below it. It draws nothing: the map view shows it, and hears from here of
-// every thing that comes or goes.
+// The model of one farm's map: its items and the ground. It has no pictures; the map view draws it and listens to
+// `ItemsChanged`.
 
 import type { SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
@@ -21,12 +21,12 @@ import { type ManorMapMod, ManorMapShortcut } from './ManorMapMod.ts';
 
 declare global {
   interface FarmMembers {
-    /** The own map, while the player is on the farm. */
+    /** The player's own map; only set while the player is on the farm. */
     map?: ManorMap | undefined;
   }
   interface Doors {
     ManorMap?: typeof ManorMap;
-    /** The own farm's, while the player is on the farm. */
+    /** The player's own map; only set while the player is on the farm. */
     manorMap?: ManorMap;
   }
 }
@@ -40,25 +40,25 @@ type ModClass = { new (map: ManorMap): ManorMapMod; readonly Name: string };
 const STATES = [ManorMapItemState.Idle, ManorMapItemState.Building, ManorMapItemState.BuildingToBeConfirmed];
 
 const UNDER_CONSTRUCTION = 1;
-/** The id of what is stored. */
+/** Id of stored items, which have no place. */
 const NOWHERE = -1;
 
 export class ManorMap extends ManorMapShortcut {
-  /** What stands on the map has changed. */
+  /** `ItemsChanged`: an item was added, moved or removed. */
   readonly event = { ItemsChanged: new TinyEvent() };
-  /** Each under its class and under its name. */
+  /** Each module by its class and by its name. */
   readonly mods = new Map<ModClass | string, ManorMapMod>();
   private readonly items = new Map<number, ManorMapItem>();
-  /** The same things: wild trees are many, and whoever counts houses need not meet them. */
+  /** The same items by type, so that searching for houses doesn't pass through thousands of trees. */
   private readonly byType = new Map<number, ManorMapItem[]>();
-  /** Owned and not placed, by type. */
+  /** Stored items by type. */
   private readonly acceptItems = new Map<number, ManorMapItem[]>();
   readonly terrain = new RectangularMap<number>();
   readonly road = new RectangularMap<number>();
   readonly defaultTerrain = new RectangularMap<number>();
   readonly defaultRoad = new RectangularMap<number>();
   @val inited = false;
-  /** Pictures of buildings that were loaded for this map. */
+  /** Cache of the building pictures loaded for this map. */
   readonly buildImageSf = new Map<number | string, SpriteFrame>();
   view: ManorMapView | null = null;
 
@@ -103,9 +103,9 @@ export class ManorMap extends ManorMapShortcut {
     if (farm.map === this) farm.map = undefined;
   }
 
-  // ---- from the server's records
+  // ---- server records
 
-  /** All of the own farm. What stands here already stays, and is brought up to date. */
+  /** Updates the player's own farm. Items that are already on the map stay and get their new state. */
   refreshFromLoginData({ homeInfo }: Pick<Home, 'homeInfo'>, buildings: readonly BuildingRecord[]): void {
     const records = { crops: homeInfo?.plInfo?.pInfo ?? [], animals: homeInfo?.breedInfo ?? [] };
     this.removeUnknown(buildings);
@@ -116,7 +116,7 @@ export class ManorMap extends ManorMapShortcut {
     this.takeGround(homeInfo);
   }
 
-  /** Wild trees stay, where nothing else stands. */
+  /** Removes items that the server no longer knows. Wild trees stay unless a building has taken their place. */
   private removeUnknown(buildings: readonly BuildingRecord[]): void {
     const types = new Map<number, number>();
     for (const { posX, posY, buildId, notPlaced } of buildings)
@@ -136,7 +136,7 @@ export class ManorMap extends ManorMapShortcut {
     this.takeGround(visit);
   }
 
-  /** Passes over a building that the tables do not know. */
+  /** Skips buildings without a table row. */
   private takeRecord(record: BuildingRecord, records: FarmRecords): void {
     const { posX, posY, buildId, direction, state, notPlaced } = record;
     const id = iso.toBitvec(posX, posY);
@@ -160,7 +160,7 @@ export class ManorMap extends ManorMapShortcut {
     return STATES[state] ?? ManorMapItemState.Idle;
   }
 
-  /** A new thing that stands nowhere yet. */
+  /** Creates an item without adding it to the map. */
   instantiateItem(id: number, type: number): ManorMapItem {
     const item = new (itemTypes.get(type) ?? ManorMapItem)();
     item.id = id;
@@ -168,9 +168,9 @@ export class ManorMap extends ManorMapShortcut {
     return item;
   }
 
-  // ---- things
+  // ---- items
 
-  /** Nothing when its place is taken, and for one that is only stored. */
+  /** Returns undefined if the place is taken or the item only goes into the store. */
   addItem(item: ManorMapItem, notPlaced = false): ManorMapItem | undefined {
     if (notPlaced) {
       const stored = this.acceptItems.get(item.type);
@@ -192,7 +192,7 @@ export class ManorMap extends ManorMapShortcut {
     return this.items.get(id);
   }
 
-  /** After it has moved. The new id must be free. */
+  /** Updates the id after the item has moved. The new id must be free. */
   changeItemId(item: ManorMapItem, id: number): void {
     this.items.delete(item.id);
     item.id = id;
@@ -204,7 +204,7 @@ export class ManorMap extends ManorMapShortcut {
     this.removeItemById(item.id);
   }
 
-  /** From the store, the key is a type, and all of it goes. */
+  /** With `fromStore`, the key is a type, and all stored items of it are removed. */
   removeItemById(key: number, fromStore = false): void {
     if (fromStore) {
       this.acceptItems.delete(key);
@@ -220,7 +220,7 @@ export class ManorMap extends ManorMapShortcut {
     this.event.ItemsChanged.emit();
   }
 
-  /** The one that was stored first. */
+  /** Removes the item that was stored first. */
   removeAcceptItemByType(type: number): void {
     this.acceptItems.get(type)?.shift();
   }
@@ -256,12 +256,12 @@ export class ManorMap extends ManorMapShortcut {
     return this.filter((item) => buildingConfigTable.getBuildTypeByType(item.type) === buildType);
   }
 
-  /** Of a category, and under construction. */
+  /** Items of a category that are under construction or wait to be unwrapped. */
   getItemsByTypeAndState(buildType: number): ManorMapItem[] {
     return this.getItemsByBuildType(buildType).filter(isUnderConstruction);
   }
 
-  /** Of one type, and under construction. */
+  /** Items of a type that are under construction or wait to be unwrapped. */
   getItemsByBuildTypeAndState(type: number): ManorMapItem[] {
     return this.getItemsByType(type).filter(isUnderConstruction);
   }
@@ -290,7 +290,7 @@ export class ManorMap extends ManorMapShortcut {
     this.road.set(m, n, id);
   }
 
-  /** Cells with this road; without an id, with any road. Sidewalks are none. */
+  /** Cells with this road, or with any road if no id is given. Sidewalks don't count. */
   getRoadByIsoRect(rect: IsoRect, id?: number): IsoVec[] {
     return [...rect.cells()].filter(({ m, n }) => {
       const road = this.getRoad(m, n);
@@ -298,7 +298,7 @@ export class ManorMap extends ManorMapShortcut {
     });
   }
 
-  /** 1 dry cells, 2 cells of water. */
+  /** `mode`: 1 returns land cells, 2 water cells. */
   getTerrainByIsoRect(mode: number, rect: IsoRect): IsoVec[] {
     return [...rect.cells()].filter(({ m, n }) => (this.getTerrain(m, n) === ManorMapTerrainID.Water) === (mode !== 1));
   }
@@ -307,7 +307,7 @@ export class ManorMap extends ManorMapShortcut {
 const isUnderConstruction = ({ state }: ManorMapItem): boolean =>
   state === ManorMapItemState.Building || state === ManorMapItemState.BuildingToBeConfirmed;
 
-/** Whether that changes anything. */
+/** Replaces the cells of a layer. Returns false if nothing has changed. */
 function fill(layer: RectangularMap<number>, painted: Painted = []): boolean {
   const cells = painted.flatMap(({ bId, posList }) => posList.map(({ posX, posY }) => [posX, posY, bId] as const));
   const size = [...layer.map.values()].reduce((sum, row) => sum + row.size, 0);
@@ -317,7 +317,7 @@ function fill(layer: RectangularMap<number>, painted: Painted = []): boolean {
   return true;
 }
 
-/** The cells of a building at this corner; nothing for one without a row. */
+/** The cells of a building at this corner; null if the type has no table row. */
 export function footprint(type: number, direction: number, corner: IsoVec): IsoRect | null {
   const [a, b] = buildingConfigTable.getBuildDataByType(type)?.specifications ?? [];
   if (!a || !b) return null;

@@ -8,32 +8,32 @@ import type { ManorMapRenderable } from '../view/render/ManorMapRenderable.ts';
 
 export enum ManorMapItemState {
   Idle,
-  /** New and not yet told to the server. */
+  /** New, and not sent to the server yet. */
   PrepareBuilding,
   Building,
   BuildingToBeConfirmed,
   Moving,
-  /** A wild tree: nobody selects or moves it. */
+  /** A wild tree, which can't be selected or moved. */
   Cannot,
   ChangeSkin,
 }
 
-/** Ground that a building keeps away from, or keeps to. */
+/** Values of the table: the building needs land, or water. */
 const LAND_ONLY = 1;
 const WATER_ONLY = 2;
 
 type Home = NonNullable<Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>['homeInfo']>;
 
-/** What the server tells of the things on a farm. Of a visited one the animals are not known. */
+/** The server's records about items. For a visited farm the animals are missing. */
 export interface FarmRecords {
   crops: NonNullable<Home['plInfo']>['pInfo'];
   animals: Home['breedInfo'];
 }
 
-/** Kinds of buildings that are more than a picture. */
+/** Item classes of buildings with a behaviour of their own, by type. */
 export const itemTypes = new Map<number, new () => ManorMapItem>();
 
-/** Makes the class that of all buildings of a type. */
+/** Decorator: registers the class for all buildings of a type. */
 export const manorItem =
   (type: BuildingID) =>
   (item: new () => ManorMapItem): void =>
@@ -41,25 +41,25 @@ export const manorItem =
 
 export interface Placement {
   isIntersect: boolean;
-  /** Why it may not stand here. */
+  /** The reason, as a text for the player. */
   intersectData: string | undefined;
 }
 
-/** Anything that stands on the map. Kinds with a behaviour of their own derive from it. */
+/** An item on the map. Types with a behaviour of their own have a subclass. */
 export class ManorMapItem {
-  /** The key of its corner cell; -1 while it is new or stored. */
+  /** The packed corner cell; -1 while the item is new or stored. */
   id = 0;
   @val type!: number;
   @val state: ManorMapItemState = ManorMapItemState.Idle;
-  /** Its cells. Give it a new rectangle: changes inside of one are not noticed. */
+  /** The item's cells. Assign a new rectangle to move it: changes inside the old one are not noticed. */
   @val isoRect: IsoRect = iso.rect();
-  /** 0, or 90 when it is turned. */
+  /** In degrees: 0, or 90 when turned. */
   @val direction = 0;
   viewRoot: ManorMapRenderable | null = null;
 
-  /** When it leaves the map. */
+  /** Called when the item leaves the map. */
   dispose?(): void;
-  /** What the server's records say of it besides. */
+  /** Takes further state from the server's records. */
   fill?(records: FarmRecords): void;
 
   setViewRoot(view: ManorMapRenderable | null): void {
@@ -92,7 +92,7 @@ export class ManorMapItem {
     return this.type === BuildingID.ExpandLand;
   }
 
-  /** Whether it may stand there on the own farm. Its placement grid shows where it may not. */
+  /** Checks whether the item can stand there. Also colours its cells on the map: red where it can't. */
   checkAttackItem(rect = this.isoRect): Placement {
     const conflicts = this.findConflicts(rect);
     const view = this.viewRoot?.building;

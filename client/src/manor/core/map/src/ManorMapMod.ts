@@ -5,9 +5,9 @@ import type { ManorBuildManager } from '../mods/builder/ManorBuildManager.ts';
 import type { ManorLandManager } from '../mods/land/ManorLandManager.ts';
 import type { ManorMap } from './ManorMap.ts';
 
-/** Short ways from the map, and from each of its modules, to the modules. */
+/** Getters for the map's modules, shared by the map and the modules themselves. */
 export abstract class ManorMapShortcut extends XObject {
-  /** The map that it belongs to. */
+  /** The map that the module belongs to. */
   abstract readonly map: ManorMap;
 
   get isSelfMap(): boolean {
@@ -24,9 +24,9 @@ export abstract class ManorMapShortcut extends XObject {
   }
 }
 
-/** Logic that changes one map. */
+/** Base class of modules that change one map. */
 export abstract class ManorMapMod extends ManorMapShortcut {
-  /** What others ask the map for. */
+  /** The name under which `getMod` finds the module. */
   static readonly Name: string = 'ManorMapMod';
   @val inited = false;
 

@@ -1,5 +1,5 @@
-// Shows one farm. Its parts are modules beside it on the same node; the things on the map are views that the renderer
-// hands out. A visit shows another farm with the same view.
+// Shows one farm. The parts of the view are modules on the same node. Items get their views from the renderer, which keeps
+// them in an object pool. Visiting another farm reuses the same view.
 
 import { bind, Node, TiledMap, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
@@ -22,16 +22,16 @@ import type { ManorMapRenderer } from './render/ManorMapRenderer.ts';
 export enum ManorMapViewLayer {
   Tile,
   Bottom,
-  /** Buildings, sorted by their depth. */
+  /** Buildings, sorted by depth. */
   Item,
-  /** What the player holds. */
+  /** The item that is being placed or moved. */
   Top,
   Float,
   UI,
   Debug,
 }
 
-/** Short ways to the parts of the map view. */
+/** Getters for the parts of the map view. */
 export abstract class ManorMapViewShortcut extends XComponent {
   abstract readonly mapView: ManorMapView | null;
 
@@ -68,7 +68,7 @@ export abstract class ManorMapViewShortcut extends XComponent {
   }
 }
 
-/** A part of the map view. Each step may take its time. */
+/** Base class for a part of the map view. Its steps may be asynchronous. */
 export abstract class ManorMapViewMod extends ManorMapViewShortcut {
   @val inited = false;
   private view: ManorMapView | null = null;
@@ -80,9 +80,9 @@ export abstract class ManorMapViewMod extends ManorMapViewShortcut {
     return this.mapView.shown!;
   }
 
-  /** Once, before the scene shows. */
+  /** Called once, before the scene shows. */
   onInit?(): unknown;
-  /** On the screen, and again after every change to another farm. */
+  /** Called when the map is on the screen, and again after each switch to another farm. */
   onAfterInit?(): unknown;
   onBeforeMapSwitch?(): unknown;
   onMapSwitched?(): unknown;
@@ -97,13 +97,13 @@ export abstract class ManorMapViewMod extends ManorMapViewShortcut {
 type ModClass<T extends ManorMapViewMod = ManorMapViewMod> = new () => T;
 type Step = 'init' | 'onAfterInit' | 'onBeforeMapSwitch' | 'onMapSwitched';
 
-/** Seconds behind the clouds, at the longest, and between two looks. */
-const PATIENCE = 3;
-const LOOK = 0.1;
+/** The clouds part after this time at the latest; until then the map is checked at this interval. */
+const MAX_CLOUD_SECONDS = 3;
+const CHECK_SECONDS = 0.1;
 
 export class ManorMapView extends ManorMapViewShortcut {
   @bind(Node) input_layer!: Node;
-  /** The camera moves and scales it. */
+  /** Moved and scaled by the camera. */
   @bind(Node) main_layer!: Node;
   @bind(Node) tile_layer!: Node;
   @bind(Node) bottom_layer!: Node;
@@ -116,8 +116,8 @@ export class ManorMapView extends ManorMapViewShortcut {
   /** The farm on the screen. */
   shown: ManorMap | null = null;
   private readonly mods = new Map<ModClass | string, ManorMapViewMod>();
-  /** So often it is looked whether the clouds may part. */
-  private looks = 0;
+  /** Checks left until the clouds part in any case. */
+  private checksLeft = 0;
 
   get mapView(): this {
     return this;
@@ -140,7 +140,7 @@ export class ManorMapView extends ManorMapViewShortcut {
     await Promise.all(this.getAllMods().map((mod) => mod[step]?.()));
   }
 
-  /** Without a farm, as when a scene is drawn by itself, there is nothing to begin. */
+  /** When a scene is drawn on its own there is no farm, and nothing starts. */
   override start(): void {
     if (this.shown) void this.begin();
   }
@@ -148,7 +148,7 @@ export class ManorMapView extends ManorMapViewShortcut {
   private async begin(): Promise<void> {
     await waits.for(() => this.all('onAfterInit'));
     if (!this.isValid) return;
-    // The ground fills a frame. What stands on it comes in the next one.
+    // The ground takes this frame. The items follow in the next one.
     this.scheduleOnce(() => {
       if (farm.manor) farm.manor.mapCompFinish = true;
       this.part();
@@ -163,18 +163,18 @@ export class ManorMapView extends ManorMapViewShortcut {
     return this.clouds?.node.activeInHierarchy ?? false;
   }
 
-  /** The clouds give the view free when everything near stands, or when that takes too long. */
+  /** Parts the clouds when everything near the screen is drawn, or after the maximum time. */
   private part(): void {
     this.renderer!.isCovered = true;
-    this.looks = PATIENCE / LOOK;
-    this.schedule(this.look, LOOK);
+    this.checksLeft = MAX_CLOUD_SECONDS / CHECK_SECONDS;
+    this.schedule(this.partWhenReady, CHECK_SECONDS);
   }
 
-  private readonly look = (): void => {
+  private readonly partWhenReady = (): void => {
     const renderer = this.renderer!;
     const isTold = !this.isSelfMap || farm.manor?.mapBuildDataFinish;
-    if (--this.looks > 0 && !(isTold && renderer.isPictured)) return;
-    this.unschedule(this.look);
+    if (--this.checksLeft > 0 && !(isTold && renderer.isPictured)) return;
+    this.unschedule(this.partWhenReady);
     renderer.isCovered = false;
     this.clouds?.go();
   };
@@ -187,11 +187,11 @@ export class ManorMapView extends ManorMapViewShortcut {
   // ---- another farm
 
   async enterOtherMap(map: ManorMap): Promise<void> {
-    // Whoever travels on before the clouds have parted sees them until the last farm stands.
-    this.unschedule(this.look);
+    // If the player travels on before the clouds have parted, they stay until the last farm is ready.
+    this.unschedule(this.partWhenReady);
     this.clouds?.cover();
     await this.switchMap(map);
-    // Whoever comes to a farm sees its house first.
+    // Shows the house first.
     this.camera?.controller.moveToByMap(undefined, undefined, 0);
     this.refreshUI();
     this.showLandFlags();
@@ -204,7 +204,7 @@ export class ManorMapView extends ManorMapViewShortcut {
     await this.all('onMapSwitched');
   }
 
-  /** The wild trees grow, except where land has been opened. */
+  /** Adds wild trees everywhere except on opened land. */
   refreshUI(): void {
     this.ground?.growTrees();
   }
@@ -213,7 +213,7 @@ export class ManorMapView extends ManorMapViewShortcut {
     this.renderer?.showLandFlags();
   }
 
-  // ---- parts and layers
+  // ---- modules and layers
 
   getLayerNode(layer: ManorMapViewLayer): Node | undefined {
     const { tile_layer, bottom_layer, item_layer, top_layer, float_layer, ui_layer, debug_layer } = this;

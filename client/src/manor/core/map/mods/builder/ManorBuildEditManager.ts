@@ -1,4 +1,4 @@
-// The one thing that the player is placing or moving, and what becomes of it.
+// Keeps the building that the player is placing or moving, and sends the result to the server.
 
 import { val } from '#client/framework/reactive/react-index.ts';
 import { err, ok, type Result } from '#client/framework/shared/task/result.ts';
@@ -29,9 +29,9 @@ export class ManorBuildEditManager extends ManorMapMod {
   static override readonly Name = 'ManorBuildEditManager';
   @val nowEditItem: ManorMapItem | null = null;
   startData: { pos: IsoRect; direction: number } | null = null;
-  /** It may not stand where it is. */
+  /** True if the building can't stand where it is now. */
   @val isIntersect = false;
-  /** The server is being asked about it: no finger moves it meanwhile. */
+  /** A request about the building is in progress, so it can't be moved. */
   private isAsked = false;
 
   initEditInfo(item: ManorMapItem): void {
@@ -57,7 +57,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     return answer;
   }
 
-  /** With everything of it that floats elsewhere. */
+  /** Moves the building together with everything attached to it. */
   private place(rect: IsoRect, direction = this.nowEditItem?.direction ?? 0): void {
     const item = this.nowEditItem;
     if (!item) return;
@@ -94,7 +94,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     if (this.startData) this.place(copyOf(this.startData.pos), this.startData.direction);
   }
 
-  /** Into the store, or out of it. */
+  /** Puts the building into the store, or takes it out. */
   async itemAccept(operate: OperateType.ACCEPT | OperateType.PUT): Promise<Granted> {
     const { nowEditItem: item, startData: start } = this;
     const done = await this.operate(operate);
@@ -108,7 +108,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     return ok();
   }
 
-  /** Gives what it brought. */
+  /** Sells the building and returns what the player gets for it. */
   async sell(): Promise<Granted<Sale>> {
     const item = this.nowEditItem;
     const done = await this.operate(OperateType.SALE);
@@ -117,7 +117,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     return ok(done.value?.reward ?? []);
   }
 
-  /** What comes off the map is named by the place where it stood at first. */
+  /** The server knows a building by its saved place, except when it comes out of the store. */
   private async operate(operate: OperateType): Promise<Granted<{ reward: Sale } | null>> {
     const { nowEditItem: item, startData: start } = this;
     if (!item || !start) return err('');
@@ -139,7 +139,7 @@ export class ManorBuildEditManager extends ManorMapMod {
     this.map.removeItem(item);
   }
 
-  /** A new footprint of the same cells whose middle is nearest to this cell. */
+  /** A rectangle of the same size whose middle is nearest to this cell. */
   static around({ width, height }: IsoRect, { m, n }: IsoVec): IsoRect {
     const rect = new IsoRect().fromVec(0, 0, width - 1, height - 1);
     rect.center = new IsoVec(m + (width % 2) / 2, n + (height % 2) / 2);

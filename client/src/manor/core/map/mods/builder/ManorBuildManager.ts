@@ -1,4 +1,4 @@
-// Buildings under construction: asking for them, their clocks, and what comes when they are done.
+// Buildings under construction: requests, timers, and the rewards of finished ones.
 
 import { farm } from '#client/core/data/farm.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -21,13 +21,13 @@ import { ManorMapMod } from '../../src/ManorMapMod.ts';
 const log = logger('farm');
 
 const LAND_ID = 10_000;
-/** The kind of event that the guide hears. */
+/** The guide's event kind for a finished building. */
 const BUILT = 3;
 const FAILED = '请求错误';
-/** So far the player's clock may be behind. */
-const BEHIND = 2500; // ms
+/** Tolerance for a device clock that is behind the server's. */
+const CLOCK_TOLERANCE_MS = 2500;
 
-/** Why nothing is built: money is short, or something stands there of which this map has not heard yet. */
+/** Error codes: money is short, or the server already has a building there that this map lacks. */
 export const BuildRefusal = { SHORT: 7, TAKEN: 9 } as const;
 
 const BUILD_ERRORS: Refusals = {
@@ -41,17 +41,17 @@ const BUILD_ERRORS: Refusals = {
   8: '超过人口上限',
   [BuildRefusal.TAKEN]: '当前位置已使用',
 };
-/** Why a building isn't sped up. */
+/** Error code for speeding up a building. */
 export const BUILDING_NO_GOLD = 2;
 const SPEED_ERRORS: Refusals = { 1: '已建造完成', [BUILDING_NO_GOLD]: '货币不足', 3: '免费加速次数已用完' };
 const REWARD_ERRORS: Refusals = { 1: '配置丢失!', 2: '建筑未完成!', 3: '物品不足!' };
 
-/** One construction. Times are milliseconds of the server's clock. */
+/** One construction. Times are server time in milliseconds. */
 export class ManorBuildTask {
   targetLevel = 0;
   @val startTimestamp = 0;
   @val finishInitialTimestamp = 0;
-  /** After speed-ups. */
+  /** Includes speed-ups. */
   @val finishTimestamp = 0;
 
   constructor(
@@ -69,7 +69,7 @@ const posOf = ({ isoRect: { mMin, nMin, width, height } }: ManorMapItem) => ({
 
 export class ManorBuildManager extends ManorMapMod {
   static override readonly Name = 'ManorBuildManager';
-  /** By the id of the building. */
+  /** By building id. */
   @shallow buildingTasks = new Map<number, ManorBuildTask>();
 
   updateTask({
@@ -115,12 +115,12 @@ export class ManorBuildManager extends ManorMapMod {
     if (this.buildingTasks.size === 0) this.retainer.unschedule(this.tick);
   };
 
-  /** The server has ended it: the player's clock may still be a little behind that. */
+  /** The server has finished the construction. Allows for a device clock that is slightly behind. */
   checkAnswer(task: ManorBuildTask): void {
-    this.check(task, BEHIND);
+    this.check(task, CLOCK_TOLERANCE_MS);
   }
 
-  /** Whether its time is up. */
+  /** Ends the construction if its time is up. */
   private check(task: ManorBuildTask, ahead = 0): void {
     if ((farm.manor?.serverTimestamp ?? 0) + ahead < task.finishTimestamp) return;
     const item = this.map.getItem(task.buildingId);
@@ -134,9 +134,9 @@ export class ManorBuildManager extends ManorMapMod {
 
   // ---- requests
 
-  /** The task, or nothing for what stands at once. */
+  /** Returns the construction, or undefined for a building that is finished at once. */
   async build(item: ManorMapItem): Promise<Granted<ManorBuildTask | undefined>> {
-    // Whoever heard nothing of it would build, and pay, once more.
+    // Sent as a claim: a retry after a reconnect does not build and charge twice.
     const told = await claim(
       'manage_build',
       ['C2S_BUILD', 'S2C_BUILD'],
@@ -206,7 +206,7 @@ export class ManorBuildManager extends ManorMapMod {
   }
 }
 
-/** What the player gains leaves the building for its place in the bars. */
+/** Coins or experience fly from the building to their place in the bars. */
 export function flyFrom(item: ManorMapItem, coin: CoinType, amount: number): void {
   if (amount > 0) flyCoin2.showFly(coin, true, item.viewRoot?.node.toWorld(), amount);
 }

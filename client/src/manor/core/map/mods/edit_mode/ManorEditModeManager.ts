@@ -1,5 +1,5 @@
-// The one state that says what the player edits on the farm. Whoever wants to edit asks here; a call that the present
-// state does not allow changes nothing, so all exits may be called in a row.
+// Holds what the player is editing on the farm. All edit modes are entered and left here. A call that doesn't fit the
+// current mode is ignored, so callers may call several exits in a row.
 
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -11,15 +11,15 @@ import { ManorRoadEditModeManager, ManorTerrainEditModeManager, type ManorTileEd
 import { ManorEditMode, ManorItemEditMode, type ManorItemEditModeCreateState, type TileMode } from './modes.ts';
 import { ManorTerrainSelectView } from './view/ManorTerrainSelectView.ts';
 
-/** The category of decorations in the build menu. */
+/** The decorations category of the build menu. */
 const DECORATION = 4;
 
 export class ManorEditModeManager extends ManorMapViewMod {
   @val mode = ManorEditMode.None;
   readonly itemEditModeManager = new ManorItemEditModeManager(this);
-  /** The build menu opened the editor, and comes back after it. */
+  /** True if the build menu opened the editor; the menu then opens again afterwards. */
   isBuildSelect = false;
-  /** Sidewalks lie on the same layer: it paints them, too. */
+  /** Also paints sidewalks, which lie on the same layer. */
   readonly roadEditModeManager = new ManorRoadEditModeManager(this, ManorEditMode.RoadEditMode);
   readonly terrainEditModeManager = new ManorTerrainEditModeManager(this, ManorEditMode.TerrainEditMode);
   private readonly editors: Partial<Record<ManorEditMode, ManorTileEditor>> = {
@@ -80,7 +80,7 @@ export class ManorEditModeManager extends ManorMapViewMod {
   async enterItemEditMode(item: ManorMapItem): Promise<void> {
     if (!this.is(ManorEditMode.None, ManorEditMode.ItemEditMode)) return;
     this.input?.cancelSelectByBuilding();
-    // Whatever else was chosen, placed or moved ends here.
+    // Ends any other selecting, placing or moving.
     this.exitItemSelectMode();
     this.exitItemPrepareMode();
     this.exitItemEditMode();
@@ -102,7 +102,7 @@ export class ManorEditModeManager extends ManorMapViewMod {
 
   // ---- ground and roads
 
-  /** Of the ground, of sidewalks or of roads. */
+  /** The editor of the ground, sidewalks or roads. */
   editor(mode: ManorEditMode): ManorTileEditor | undefined {
     return this.editors[mode];
   }
@@ -130,7 +130,7 @@ export class ManorEditModeManager extends ManorMapViewMod {
     this.mode = mode;
   }
 
-  /** Back to where the player came from. */
+  /** Returns to the panel or menu that the player came from. */
   async exitSelect(mode: TileMode): Promise<void> {
     if (this.mode !== mode) return;
     this.editor(mode)?._exitSelectMode();

@@ -1,4 +1,4 @@
-// Choosing a building, placing it, and moving one that stands.
+// Selecting, placing and moving buildings.
 
 import type { Size } from '#engine';
 import { val } from '#client/framework/reactive/react-index.ts';
@@ -15,7 +15,7 @@ import type { ManorEditModeManager } from './ManorEditModeManager.ts';
 import { ManorItemEditMode, ManorItemEditModeCreateState } from './modes.ts';
 
 const NEW = -1;
-const LOOK = 0.5; // s
+const PAN_SECONDS = 0.5;
 
 export class ManorItemEditModeManager {
   private readonly _mode = val<ManorItemEditMode | undefined>(ManorItemEditMode.Create);
@@ -40,7 +40,7 @@ export class ManorItemEditModeManager {
     return this.emm.map.buildEditManager;
   }
 
-  // ---- choosing
+  // ---- selecting
 
   async _enterCreateSelectMode(type?: number, taskSkip?: boolean): Promise<boolean> {
     this.emm.input?.cancelSelectObj();
@@ -73,14 +73,14 @@ export class ManorItemEditModeManager {
     item.state = ManorMapItemState.PrepareBuilding;
     map.addItem(item);
     this.hold(item);
-    camera?.controller.moveToByIso(item.isoRect.center, LOOK);
+    camera?.controller.moveToByIso(item.isoRect.center, PAN_SECONDS);
     this.edit.initEditInfo(item);
     this.createState = ManorItemEditModeCreateState.Prepare;
     await this.openBar();
     return true;
   }
 
-  /** What was not confirmed goes. */
+  /** Removes a building that was not confirmed. */
   _exitCreatePrepareMode(): boolean {
     if (this.mode !== ManorItemEditMode.Create || this.createState !== ManorItemEditModeCreateState.Prepare)
       return false;
@@ -91,7 +91,7 @@ export class ManorItemEditModeManager {
     return true;
   }
 
-  /** The fingers drag it, and arrows stand around it. */
+  /** Makes the building draggable and shows arrows around it. */
   private hold(item: ManorMapItem | null): void {
     const { input, mapView } = this.emm;
     if (input) input.itemController.attackItem = item;
@@ -107,11 +107,11 @@ export class ManorItemEditModeManager {
     this.emm.input?.cancelSelectObj();
     item.state = ManorMapItemState.Moving;
     this.hold(item);
-    this.emm.camera?.controller.moveToByIso(item.isoRect.center, LOOK);
+    this.emm.camera?.controller.moveToByIso(item.isoRect.center, PAN_SECONDS);
     await this.openBar();
   }
 
-  /** What was not saved goes back. */
+  /** Returns an unsaved building to its old place. */
   __exitEditMode(): void {
     this.edit.itemBack();
     const item = this.edit.nowEditItem;
@@ -137,14 +137,14 @@ export class ManorItemEditModeManager {
   clearItemLayerByRect(rect: IsoRect): void {
     this.emm.ground?.fellTrees([rect]);
   }
-  /** All that stand on opened land. @outside */
+  /** Removes all wild trees on opened land. @outside */
   clearItemOfBeenExpandLand(): void {
     this.emm.ground?.fellTrees(this.emm.ground.openedLand);
   }
 
-  // ---- where a new building stands at first
+  // ---- first place of a new building
 
-  /** Beside one of its kind that can be seen, or near the middle of the screen. */
+  /** Next to a visible building of the same type, or near the middle of the screen. */
   getItemCreateInitIsoRect(item: ManorMapItem): IsoRect {
     const seen = this.emm.camera!.isoVisibleRect;
     const size = footprint(item.type, 0, iso.v2()) ?? iso.rect();
@@ -162,7 +162,7 @@ export class ManorItemEditModeManager {
     return found ?? this.getRectRoundIsCanBuild(item, size.width, size.height);
   }
 
-  /** In growing rings around the middle of the screen. */
+  /** Searches in growing rings around the middle of the screen. */
   getRectRoundIsCanBuild(item: ManorMapItem, width: number, height: number): IsoRect {
     const seen = this.emm.camera!.isoVisibleRect;
     const [m0, n0] = [Math.ceil(seen.center.m), Math.ceil(seen.center.n)];
@@ -177,13 +177,13 @@ export class ManorItemEditModeManager {
   }
 }
 
-/** So many cells from the middle: along the upper edge, the lower one, the left one and the right one. */
+/** The cells of a square ring: upper and lower edge, then left and right. */
 function* cornersOf(ring: number): Generator<[m: number, n: number]> {
   for (const n of [-ring, ring]) for (let m = -ring; m <= ring; m++) yield [m, n];
   for (const m of [-ring, ring]) for (let n = 1 - ring; n < ring; n++) yield [m, n];
 }
 
-/** Of the new building's own size: the old one may be turned. */
+/** Uses the size of the new building, because the old one may be turned. */
 function neighbours({ mMin, nMin, width, height }: IsoRect, away: number, size: Size): IsoRect[] {
   const [dm, dn] = [width * away, height * away];
   return [

@@ -1,5 +1,5 @@
-// Painting ground, sidewalks and roads. What is painted shows at once and is marked, but the map learns of it only when
-// the server has kept it.
+// Paints ground, sidewalks and roads. Painted cells show at once with a mark; the map changes only after the server has
+// saved them.
 
 import { val } from '#client/framework/reactive/react-index.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -21,14 +21,14 @@ enum Operation {
 }
 const { Broken } = ManorMapRoadID;
 
-/** Painting ground or roads. */
+/** Base class of the editors for ground and roads. */
 export abstract class ManorTileEditor {
   private readonly _mode = val(ManorTileEditMode.Select);
-  /** What is painted; -1 takes a road away. */
+  /** The tile to paint; -1 removes a road. */
   replaceSelectedId: number = Broken;
-  /** Where the finger has gone since it came down. `isNew`: it painted there. */
+  /** Cells that the finger has crossed since it came down. `isNew`: the cell was painted there. */
   private track: { cell: IsoVec; isNew: boolean }[] = [];
-  /** The finger came down where it had painted before, and hasn't moved on. */
+  /** An already painted cell that the finger has touched without moving on. Lifting the finger undoes it. */
   private again: IsoVec | null = null;
 
   constructor(
@@ -40,7 +40,7 @@ export abstract class ManorTileEditor {
     return this._mode.value;
   }
 
-  /** Painted and not saved, by cell. */
+  /** Painted but not saved, by cell. */
   protected abstract readonly painted: RectangularMap<number>;
   protected abstract readonly effect: 'road_effect' | 'terrain_effect';
   protected abstract idAt(m: number, n: number): number | undefined;
@@ -71,7 +71,7 @@ export abstract class ManorTileEditor {
     this._mode.value = ManorTileEditMode.Select;
   }
 
-  /** Whoever leaves without saving changes nothing. */
+  /** Leaving without saving drops the changes. */
   _exitSelectMode(): void {
     this.restore();
     this._mode.value = ManorTileEditMode.Select;
@@ -94,7 +94,7 @@ export abstract class ManorTileEditor {
 
   // ---- painting
 
-  /** A finger that goes back the way it came takes back what it has painted, and so does a second tap. */
+  /** Moving the finger back along its way undoes the last cells, and so does a second tap on a painted cell. */
   replace(m: number, n: number, id: number): void {
     const { track, painted } = this;
     const cell = new IsoVec(m, n);
@@ -119,13 +119,13 @@ export abstract class ManorTileEditor {
 
   protected readonly takesBack: boolean = true;
 
-  /** Without regard to what is painted already. */
+  /** Paints the cell even if it already has this tile. */
   paint(m: number, n: number, id: number): void {
     this.painted.set(m, n, id);
     this.refresh(m, n);
   }
 
-  /** The finger has left the screen. */
+  /** Called when the finger leaves the screen. */
   endStroke(): void {
     if (this.again && this.takesBack) this.takeBack(this.again);
     this.again = null;
@@ -137,7 +137,7 @@ export abstract class ManorTileEditor {
     this.ground.mark(this.effect, m, n, this.painted.get(m, n));
   }
 
-  /** Nothing of what is painted stays. */
+  /** Drops everything that is not saved. */
   restore(): void {
     const { cells } = this;
     this.endStroke();
@@ -145,26 +145,26 @@ export abstract class ManorTileEditor {
     for (const { m, n } of cells) this.refresh(m, n);
   }
 
-  // ---- for callers from outside
+  // ---- calls from outside
 
-  /** Paints a cell, unless it looks like that already. */
+  /** Paints a cell unless it already has this tile. */
   protected change(m: number, n: number, id: number): void {
     if (id !== (this.painted.get(m, n) ?? this.idAt(m, n))) this.paint(m, n, id);
   }
 
-  /** Painted and not saved. @outside */
+  /** True if the cell is painted but not saved. @outside */
   hasEffectId(m: number, n: number): boolean {
     return this.painted.get(m, n) !== undefined;
   }
 
-  /** Everything anew, as the map has it. @outside */
+  /** Redraws the ground from the map. @outside */
   updateLayerStyleFromMap(): void {
     this.ground.paint();
   }
 
   // ---- saving
 
-  /** By what lies there and what becomes of it; what goes comes first. */
+  /** Groups the cells by tile and operation. Removals come first. */
   private changes(): Changes {
     const groups = new Map<string, Group>();
     const note = (bId: number, operationType: Operation, posX: number, posY: number): void => {
@@ -181,7 +181,7 @@ export abstract class ManorTileEditor {
     return [...groups.values()].sort((a, b) => b.operationType! - a.operationType!);
   }
 
-  /** False leaves all as it is, so that the player may try again. */
+  /** Returns false on failure; the changes stay, so that the player can try again. */
   async save(): Promise<boolean> {
     const { cells } = this;
     const names = ['C2S_SAVE_NEW_POSTION', 'S2C_SAVE_NEW_POSTION'] as const;

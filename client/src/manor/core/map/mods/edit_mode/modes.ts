@@ -1,4 +1,4 @@
-// What the player may be editing on the farm, for its manager and its panels alike.
+// Edit modes of the farm, used by their manager and by the panels.
 
 export enum ManorEditMode {
   None,
@@ -16,9 +16,9 @@ export enum ManorItemEditMode {
 }
 
 export enum ManorItemEditModeCreateState {
-  /** In the build menu. */
+  /** Selecting in the build menu. */
   Select,
-  /** On the map. */
+  /** Placing on the map. */
   Prepare,
 }
 
@@ -27,10 +27,10 @@ export enum ManorTileEditMode {
   Replace,
 }
 
-/** What the panel of ground and roads shows. */
+/** What the panel for ground and roads shows. */
 export interface TilePanelExtra {
   mode: ManorEditMode;
   subMode?: ManorTileEditMode;
-  /** What is painted. */
+  /** The tile to paint. */
   id?: number;
 }

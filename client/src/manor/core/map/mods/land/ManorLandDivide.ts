@@ -8,12 +8,12 @@ declare global {
 
 const SIZE = 3;
 const LAST_CORNER = 120;
-/** Corners strictly between them are open from the first day on. */
+/** Plots between these corners are open from the start. */
 const HOME = { from: 33, to: 69 } as const;
 
 const isHome = (corner: number): boolean => corner > HOME.from && corner < HOME.to;
 
-/** For whoever draws a new valley: its plots as a table, from the console. */
+/** A developer tool for the console: divides a new valley into plots and prints them as a table. */
 export const ManorLandDivide = {
   /** @outside */
   divideLand() {

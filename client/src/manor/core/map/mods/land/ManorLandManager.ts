@@ -1,4 +1,4 @@
-// The plots of one farm: which are open, which may be opened next, and which are being opened.
+// The plots of one farm: open ones, those for sale next, and those being opened.
 
 import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
@@ -36,18 +36,18 @@ enum Opening {
 
 type Home = NonNullable<Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>['homeInfo']>;
 type LandRecord = NonNullable<Home['lInfo']>['extendIngLand'][number];
-/** Corner m and n, cells along m and n. */
+/** Corner (m, n), then the size along m and n. */
 type Place = readonly number[];
 export interface ExpandingLand {
   id: number;
-  /** Seconds of the server's clock. */
+  /** Server time in seconds. */
   startTime: number;
   endTime: number;
   state: number;
   expansion: Place;
 }
 
-/** Of the item that stands for a plot, from the key of its corner. */
+/** Factor for the item id of a plot, which is made from its corner cell. */
 const LAND_ID = 10_000;
 
 const ERRORS: Refusals = {
@@ -65,7 +65,7 @@ const ERRORS: Refusals = {
 export const rectOf = ([m, n, width, height]: Place): IsoRect =>
   new IsoRect().fromSize(new IsoVec(m, n), { width: width!, height: height! });
 
-/** Whether two plots share a piece of their border, or some of their cells. */
+/** True if two plots overlap or share part of a border. */
 function isBeside([m, n, width, height]: Place, [m2, n2, width2, height2]: Place): boolean {
   const alongM = Math.min(m! + width!, m2! + width2!) - Math.max(m!, m2!);
   const alongN = Math.min(n! + height!, n2! + height2!) - Math.max(n!, n2!);
@@ -77,14 +77,14 @@ export class ManorLandManager extends ManorMapMod {
 
   private _allExpandLand: ReadonlyMap<number, Place> = new Map();
   readonly freeLand = new Map<number, Place>();
-  /** Open, the free ones included. */
+  /** Open plots, including the free ones. */
   readonly beenExpandLand = new Map<number, Place>();
   readonly unextendedLand = new Map<number, Place>();
-  /** For sale next to open land. */
+  /** Closed plots next to an open one, which can be bought next. */
   readonly isCanExpandLand = new Map<number, Place>();
   readonly isNotCanExpandLand = new Map<number, Place>();
   readonly expandingLand = new Map<number, ExpandingLand>();
-  /** Where the flags stand. */
+  /** Cells of the flags on plots for sale. */
   readonly landFlag = new Map<number, IsoRect>();
 
   refreshLandInfo(info: Home['lInfo'] | undefined): void {
@@ -115,7 +115,7 @@ export class ManorLandManager extends ManorMapMod {
     }
   }
 
-  /** Whether it stands for a plot on which people still work. */
+  /** True if the item is a plot that is still being opened. */
   isOpening(item: ManorMapItem): boolean {
     return item.isLandExpand && this.expandingLand.has((item as LandBuilding).landID!);
   }
@@ -128,7 +128,7 @@ export class ManorLandManager extends ManorMapMod {
     this.isCanExpandLand.delete(id);
   }
 
-  /** On the own farm each also gets its clock. */
+  /** Adds the plots that are being opened to the map. On the player's own farm each one also gets a timer. */
   addLandInMapItem(records: readonly LandRecord[]): void {
     for (const { id, startTime, endTime } of records) {
       const [m, n] = this._allExpandLand.get(id) ?? [];
@@ -144,7 +144,7 @@ export class ManorLandManager extends ManorMapMod {
     }
   }
 
-  // ---- what may be opened next
+  // ---- plots for sale
 
   refreshFlagPos(): void {
     this.isCanExpandLand.clear();
@@ -160,7 +160,7 @@ export class ManorLandManager extends ManorMapMod {
     this.map.view?.showLandFlags();
   }
 
-  // ---- which plot holds a place
+  // ---- plot of a cell
 
   checkPointIsOfBeenExpandLand(cell: IsoVec): boolean {
     return idAt(this.beenExpandLand, cell) !== undefined;
@@ -192,13 +192,13 @@ export class ManorLandManager extends ManorMapMod {
     return place && rectOf(place);
   }
 
-  /** What the next plot asks for. `isRunning`: one that is being opened counts as that plot. */
+  /** Requirements for the next plot. `isRunning`: for the plot that is being opened instead. */
   getLandIsExpandByCnt(isRunning = false): RowOf<FormationConfigType> | undefined {
     const bought = this.beenExpandLand.size - this.freeLand.size + this.expandingLand.size;
     return formationConfigTable.getExpandConsumeByCnt(bought + (isRunning ? 0 : 1));
   }
 
-  /** What the farmer may open the next plot with now. */
+  /** What the player can pay the next plot with now. */
   get means(): 'materials' | 'gold' | undefined {
     const row = this.getLandIsExpandByCnt();
     const { lv = 0, staff, warehouse } = farm.player ?? {};
@@ -215,7 +215,7 @@ export class ManorLandManager extends ManorMapMod {
     return row !== undefined && (player?.lv ?? 0) >= row.needManorLv;
   }
 
-  // ---- opening one
+  // ---- opening a plot
 
   async landExpand(
     id: number,
@@ -244,9 +244,9 @@ export class ManorLandManager extends ManorMapMod {
     return ok(undefined);
   }
 
-  // ---- room to build
+  // ---- free cells
 
-  /** The middle of the first free cell. @outside */
+  /** The middle of the first free cell on open land. @outside */
   getBlankLand(): IsoVec | undefined {
     for (const place of this.beenExpandLand.values()) {
       const free = this.checkAllBlank(rectOf(place));

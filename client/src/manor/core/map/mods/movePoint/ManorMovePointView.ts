@@ -6,10 +6,10 @@ import { manorClass, ManorMapItemViewType, ManorMapOverlay } from '../../view/re
 
 const unitX = 42;
 const unitY = 35;
-/** Of all depths that a building may have. */
-const ABOVE = 1000;
+/** In front of all buildings, whatever their depth. */
+const TOP_Z_INDEX = 1000;
 
-/** Four arrows around what is being placed or moved. */
+/** Four arrows around an item that is being placed or moved. */
 @manorClass({
   type: ManorMapItemViewType.Point,
   template: R['manor-corePre'].map.mods.movePoint.view.ManorMovePointView,
@@ -19,7 +19,7 @@ export class ManorMovePointView extends ManorMapOverlay {
 
   override onReuse(item: ManorMapItem): void {
     this.setLayer(ManorMapViewLayer.Top);
-    this.node.zIndex = ABOVE;
+    this.node.zIndex = TOP_Z_INDEX;
     this.root.retainer.echo(() => {
       const { center, width: w, height: h } = item.isoRect;
       this.setPositionFromIso(center);

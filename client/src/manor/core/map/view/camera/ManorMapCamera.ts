@@ -1,4 +1,4 @@
-// Pans and zooms the map: the camera is the place and the scale of the map view's main layer.
+// Pans and zooms the map by moving and scaling the map view's main layer.
 
 import { display, type Node, type Rect, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
@@ -11,14 +11,14 @@ import { ManorMapViewMod } from '../ManorMapView.ts';
 import { ManorMapCameraController } from './ManorMapCameraController.ts';
 
 const { rectLimit, scaleLimit, defaultScale } = manorMapConfig;
-/** Seconds of the first look around. */
-const ARRIVAL = 1.5;
+/** Duration of the first zoom on a new farm. */
+const ARRIVAL_SECONDS = 1.5;
 
 const clamp = (value: number, min: number, max: number): number => Math.max(min, Math.min(max, value));
 
 export class ManorMapCamera extends ManorMapViewMod {
   readonly event = { onVisibleRectChanged: new TinyEvent(), onCameraScale: new TinyEvent() };
-  /** What is on the screen, in the map's units and in cells. */
+  /** The visible part of the map, in map units and in cells. */
   readonly visibleRect: Rect = { x: 0, y: 0, width: 0, height: 0 };
   readonly isoVisibleRect = iso.rect();
   readonly controller = new ManorMapCameraController(this);
@@ -42,7 +42,7 @@ export class ManorMapCamera extends ManorMapViewMod {
     this.scale = scale ?? scaleLimit.min;
     if (pos) this.setPosition(pos);
     else this.controller.moveToByMap(undefined, undefined, 0);
-    this.controller.scaleByScreen(scale ?? defaultScale, undefined, scale ? 0 : ARRIVAL);
+    this.controller.scaleByScreen(scale ?? defaultScale, undefined, scale ? 0 : ARRIVAL_SECONDS);
     this.updateVisibleRect();
   }
 
@@ -52,7 +52,7 @@ export class ManorMapCamera extends ManorMapViewMod {
     this.controller.updateInertial(dt);
   }
 
-  // ---- place and scale
+  // ---- position and scale
 
   getPosition(): Vec2 {
     return { x: this.layer.x, y: this.layer.y };
@@ -67,7 +67,7 @@ export class ManorMapCamera extends ManorMapViewMod {
     this.setPosition({ x: this.layer.x + x, y: this.layer.y + y });
   }
 
-  /** Keeps the view above the farm, at a scale that is about to come or at the present one. */
+  /** Clamps a position to the farm's bounds, at the given scale. */
   boundaryCorrect<T extends Vec2>(place: T, scale = this.scale): T {
     const { width, height } = this.mapView.node;
     place.x = Math.max(Math.min(place.x, rectLimit.left * scale - width / 2), width / 2 - rectLimit.right * scale);
@@ -101,7 +101,7 @@ export class ManorMapCamera extends ManorMapViewMod {
     return this.mapView.convertMapToIsoSpace(this.corner, this.cell);
   }
 
-  /** What is being placed stays below the middle of the screen. */
+  /** Moves the item that is being placed to the middle of the screen. */
   checkBuildingPos(): void {
     const edit = farm.map?.buildEditManager;
     if (!edit?.nowEditItem?.viewRoot) return;
@@ -110,7 +110,7 @@ export class ManorMapCamera extends ManorMapViewMod {
     edit.moveTo(ManorBuildEditManager.around(edit.nowEditItem.isoRect, cell));
   }
 
-  // ---- between the screen, the map and its cells
+  // ---- conversion between screen, map and cells
 
   convertScreenToMapSpace(point: Vec2, out: Vec2 = { x: 0, y: 0 }): Vec2 {
     return Object.assign(out, this.layer.toLocal(point));

@@ -7,29 +7,29 @@ import type { ManorMapCamera } from './ManorMapCamera.ts';
 
 type Done = (() => void) | undefined;
 
-/** Screen units that a finger travels before it pans. */
+/** Distance that a finger moves before the map pans. */
 const moveThreshold = 10;
-/** A swipe at least so long that takes at most so many milliseconds leaves the map sliding. */
+/** A swipe of at least this length, within this time, leaves the map sliding. */
 const moveInertial = 300;
-const SWIPE = 300;
-/** Of the finger's way and of a pinch that reach the map. */
+const MAX_SWIPE_MS = 300;
+/** Factors between the fingers' movement and the map's. */
 const moveRatio = 0.6;
 const scaleRatio = 0.3;
-const inertialDuration = 1; // s
+const inertialSeconds = 1;
 const SMOOTH = { easing: 'sineInOut' } as const;
-const USUAL = 0.3; // s
-/** Cells from the middle of the house to that of what the first look shows. */
+const MOVE_SECONDS = 0.3;
+/** How many cells behind the house the first view is centred. */
 const FIELDS = 2;
 
 const distance = (a: Vec2, b: Vec2): number => Math.hypot(a.x - b.x, a.y - b.y);
 
-/** Turns fingers into moves of the camera, and runs its animated moves. */
+/** Pans and zooms with the fingers, and runs animated moves of the camera. */
 export class ManorMapCameraController {
-  /** Set once a finger pans or two pinch. */
+  /** True while a finger pans or two fingers pinch. */
   isInControl = false;
   isInInertial = false;
   isInFocussing = false;
-  /** The gesture had two fingers: nobody tapped. */
+  /** The gesture had two fingers, so it is not a tap. */
   isPinch = false;
   private _enableInertial = true;
   private moveCourseTime = 0;
@@ -39,7 +39,7 @@ export class ManorMapCameraController {
   private inertialRunTime = 0;
   private touch1: Touch | null = null;
   private touch2: Touch | null = null;
-  /** The move that runs, and who waits for its end. */
+  /** The running move and its callback. */
   private running: { tween: Tween; done: Done } | null = null;
   private focusing: { point: Vec2; from: Vec2; time: number; oldScale: number; callback: Done } | null = null;
 
@@ -53,7 +53,7 @@ export class ManorMapCameraController {
     if (!value) this.isInInertial = false;
   }
 
-  // ---- fingers
+  // ---- touches
 
   onStart(event: TouchEvent): void {
     const { itemController, tileController } = this.camera.input!;
@@ -92,10 +92,10 @@ export class ManorMapCameraController {
     this.moveDistance = way;
   }
 
-  /** Also when the finger was taken away. */
+  /** Also called when the system cancels the touch. */
   onRelease(event: TouchEvent): void {
     if (!this.follows(event)) return;
-    const isSwipe = this.moveDistance >= moveInertial && serverNow() - this.moveCourseTime <= SWIPE;
+    const isSwipe = this.moveDistance >= moveInertial && serverNow() - this.moveCourseTime <= MAX_SWIPE_MS;
     if (this.isInControl && this.enableInertial && isSwipe) {
       this.isInInertial = true;
       this.inertialRunTime = 0;
@@ -125,13 +125,13 @@ export class ManorMapCameraController {
 
   updateInertial(dt: number): void {
     if (!this.isInInertial) return;
-    const part = (1 - this.inertialRunTime / inertialDuration) * moveRatio;
+    const part = (1 - this.inertialRunTime / inertialSeconds) * moveRatio;
     this.camera.changePosition({ x: this.inertialOffset.x * part, y: this.inertialOffset.y * part });
-    if (this.inertialRunTime >= inertialDuration) {
+    if (this.inertialRunTime >= inertialSeconds) {
       this.isInInertial = false;
       return;
     }
-    this.inertialRunTime = Math.min(inertialDuration, this.inertialRunTime + dt);
+    this.inertialRunTime = Math.min(inertialSeconds, this.inertialRunTime + dt);
     this.keepBuilding();
   }
 
@@ -146,7 +146,7 @@ export class ManorMapCameraController {
 
   // ---- animated moves
 
-  /** Whoever waits for the running move hears at once. */
+  /** Ends the running move and calls its callback. */
   private finish(): void {
     const { running } = this;
     this.running = null;
@@ -154,7 +154,7 @@ export class ManorMapCameraController {
     running?.done?.();
   }
 
-  /** Brings the layer there, within the farm's bounds. */
+  /** Moves the layer to this position, within the farm's bounds. */
   private go(place: Vec2, scale: number, seconds: number, done: Done): void {
     this.finish();
     const { camera } = this;
@@ -180,7 +180,7 @@ export class ManorMapCameraController {
     course.start();
   }
 
-  /** Where the layer stands when this point of the map lies there on the screen. */
+  /** The layer's position that shows this map point at this screen point. */
   private placeFor({ x, y }: Vec2, screen: Vec2, scale: number): Vec2 {
     const origin = this.camera.layer.parent!.toLocal(screen);
     return { x: origin.x - x * scale, y: origin.y - y * scale };
@@ -190,7 +190,7 @@ export class ManorMapCameraController {
     return this.camera.mapView.node.toWorld();
   }
 
-  scaleByScreen(scale: number, anchor = this.middle, seconds = USUAL, done?: () => void): void {
+  scaleByScreen(scale: number, anchor = this.middle, seconds = MOVE_SECONDS, done?: () => void): void {
     const target = this.camera.scaleCorrect(scale);
     const fixed = this.camera.convertScreenToMapSpace(anchor);
     this.go(this.placeFor(fixed, anchor, target), target, seconds, done);
@@ -200,7 +200,7 @@ export class ManorMapCameraController {
     this.scaleByScreen(scale, this.camera.convertIsoToScreenSpace(anchor), seconds, done);
   }
 
-  moveToByMap(point = this.home, screen = this.middle, seconds = USUAL, done?: () => void): void {
+  moveToByMap(point = this.home, screen = this.middle, seconds = MOVE_SECONDS, done?: () => void): void {
     const { scale } = this.camera;
     this.go(this.placeFor(point, screen, scale), scale, seconds, done);
   }
@@ -219,12 +219,12 @@ export class ManorMapCameraController {
     this.moveByMap(this.camera.mapView.convertIsoToMapSpace(offset), seconds, done);
   }
 
-  moveAndScale(scale: number, point: Vec2, screen: Vec2, seconds = USUAL, done?: () => void): void {
+  moveAndScale(scale: number, point: Vec2, screen: Vec2, seconds = MOVE_SECONDS, done?: () => void): void {
     const target = this.camera.scaleCorrect(scale);
     this.go(this.placeFor(point, screen, target), target, seconds, done);
   }
 
-  /** The player's house, with the fields behind it. */
+  /** The player's house with the fields behind it. */
   private get home(): Vec2 {
     const [house] = this.camera.map.getItemsByType(BuildingID.Compound);
     const row = buildingConfigTable.getBuildDataByType(BuildingID.Compound);
@@ -234,7 +234,7 @@ export class ManorMapCameraController {
     return this.camera.mapView.convertIsoToMapSpace(new IsoVec(centre.m - FIELDS, centre.n));
   }
 
-  // ---- a look at one thing, and back
+  // ---- focus on a point and return
 
   focus(cell: IsoVec, screen = this.middle, seconds = 0, scale?: number, callback?: () => void): void {
     const point = this.camera.mapView.convertIsoToMapSpace(cell);

@@ -6,14 +6,14 @@ import { ManorMapViewMod } from '../ManorMapView.ts';
 
 const log = logger('farm');
 
-/** For whoever builds the map: `apc.manorMap.view.debug._showLand()` on the console. */
+/** Debug views for the console: `apc.manorMap.view.debug._showLand()`. */
 export class ManorMapDebugView extends ManorMapViewMod {
-  /** The cells on the screen, with their numbers. @outside */
+  /** Shows the numbers of the visible cells. @outside */
   async _showGride(): Promise<void> {
     await this.mark([this.camera!.isoVisibleRect]);
   }
 
-  /** Plots that may still be opened. @outside */
+  /** Marks the plots that are not open yet. @outside */
   async _showLand(): Promise<void> {
     const plots = [...this.map.land.unextendedLand.values()];
     log.info(this.map.land.unextendedLand);

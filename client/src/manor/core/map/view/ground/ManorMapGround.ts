@@ -1,5 +1,5 @@
-// Grass, water, sand, sidewalks and roads: the tiled layers follow the map's ground, and wild trees stand where nobody
-// has opened the land. Editors set cells of the map and have them painted here.
+// Draws the ground: grass, water, sand, sidewalks and roads as layers of tiles, and wild trees on land that is not open.
+// Editors change cells and have them drawn again here.
 
 import { JsonAsset, type TiledLayer, type TiledMap } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -24,7 +24,7 @@ import { ManorMapViewMod } from '../ManorMapView.ts';
 
 const log = logger('farm');
 
-/** The valley before anybody built in it: one text for each m from `m` on, one character for each n from `n` on. */
+/** The valley's original ground: one string per m, starting at `m`, and one character per n, starting at `n`. */
 interface Valley {
   m: number;
   n: number;
@@ -44,11 +44,14 @@ const TREES: Readonly<Record<string, BuildingID>> = {
   p: BuildingID.Palm,
 };
 
-/** Corners of a tile, which lies half a cell lower: the cell itself, and its neighbours to m, to both, and to n. */
+/**
+ * Corners of a tile, which lies half a cell lower than the cells. They are the cell itself and its neighbours at m + 1, at
+ * both, and at n + 1.
+ */
 const CORNERS = 'trbl';
-/** The ground at these corners. */
+/** The ground at the four corners. */
 type Kinds = readonly (number | undefined)[];
-/** Cells around a cell. */
+/** Neighbours of a cell: direction and offset. */
 const SIDES = [
   ['n', 0, -1],
   ['e', 1, 0],
@@ -56,7 +59,10 @@ const SIDES = [
   ['w', -1, 0],
 ] as const;
 
-/** From a cell to those around its lower corner; backwards, from a corner to the others of its cell. */
+/**
+ * Offsets from a cell to the four cells around its lower corner. Subtracted, they lead from a corner to the four corners of
+ * its cell.
+ */
 const AROUND_CORNER = [
   [0, 0],
   [1, 0],
@@ -66,20 +72,20 @@ const AROUND_CORNER = [
 
 const { Grass, Water, Soil } = ManorMapTerrainID;
 const { waterShader } = manorMapTileConfig;
-/** From below. */
+/** From bottom to top. */
 const GROUND_LAYERS = ['terrain_water', 'terrain_soil', 'terrain_grass', 'road', 'road_joint'] as const;
-/** How cells are marked that are being painted. */
+/** Colours and opacity of cells that are being painted. */
 const PLACED = 0x00ff00;
 const REMOVED = 0xff0000;
-const MARK = 120;
-/** All cells that the camera can show. */
+const MARK_OPACITY = 120;
+/** All cells that the camera can reach. */
 const SEEN = new IsoRect().fromVec(17, 17, 117, 116);
-/** To paint them all at once would hold up the clouds. */
+/** Painted in parts, one per frame, so that the clouds keep moving. */
 const SEEN_PARTS = [17, 43, 68, 93].map((m) => new IsoRect().fromVec(m, 17, Math.min(m + 25, 117), 116));
 
 export class ManorMapGround extends ManorMapViewMod {
   private valley: Valley = { m: 0, n: 0, rows: [] };
-  /** Painted by an editor and not saved yet: it shows, but the map does not know it. */
+  /** Painted in an editor but not saved. It is drawn, but the map doesn't contain it yet. */
   readonly newTerrain = new RectangularMap<number>();
   readonly newRoad = new RectangularMap<number>();
   private tiled!: TiledMap;
@@ -88,10 +94,10 @@ export class ManorMapGround extends ManorMapViewMod {
     this.tiled = this.mapView.tiledMap!;
     const loaded = await this.retainer.load(R['gameJson-assets'].intoRes(JsonAsset, 'configs/defaultTerrain'));
     if (loaded.ok) this.valley = loaded.value.json as Valley;
-    else log.error('the valley did not arrive', loaded.err);
+    else log.error('default terrain failed to load', loaded.err);
   }
 
-  /** Before anything stands on it. Each step has a frame of its own: the clouds, which hide it all, move on. */
+  /** Draws the ground before any item, one step per frame, so that the clouds above it keep moving. */
   override async onAfterInit(): Promise<void> {
     const layers = GROUND_LAYERS.flatMap((name) => this.layer(name) ?? []);
     for (const { node } of layers) node.active = false;
@@ -129,7 +135,7 @@ export class ManorMapGround extends ManorMapViewMod {
     return this.tiled.getLayer(name);
   }
 
-  /** The global number of a tile. */
+  /** A tile's id across all tile sets. */
   private gid({ tileSetName }: TileEntry, tile: number): number {
     const set = this.tiled.tilesets.find(({ name }) => name === tileSetName);
     return set && tile >= 0 ? set.firstGid + tile : 0;
@@ -144,17 +150,17 @@ export class ManorMapGround extends ManorMapViewMod {
     return this.newRoad.get(m, n) ?? this.map.getRoad(m, n);
   }
 
-  /** Tints a cell that an editor has painted: red where something goes. */
+  /** Marks a painted cell: green for a new tile, red for a removed one. */
   mark(layer: 'road_effect' | 'terrain_effect', m: number, n: number, id: number | undefined): void {
     const { effect } = manorMapTileConfig;
     const effects = this.layer(layer);
     if (!effects) return;
     if (id !== undefined) effects.node.color = id === ManorMapRoadID.Broken ? REMOVED : PLACED;
-    effects.node.opacity = MARK;
+    effects.node.opacity = MARK_OPACITY;
     effects.setTile(m, n, id === undefined ? 0 : this.gid(effect.road, effect.road.startID));
   }
 
-  /** These cells, or all. */
+  /** Draws the given cells, or all of them. */
   paint(rect?: IsoRect): void {
     this.paintTerrain(rect ?? SEEN);
     this.paintRoads(rect ?? SEEN);
@@ -167,7 +173,7 @@ export class ManorMapGround extends ManorMapViewMod {
       for (let n = nMin - 1; n <= nMax; n++) {
         const [left, bottom] = [this.terrainAt(m, n + 1), this.terrainAt(m + 1, n + 1)];
         const kinds = [top, right, bottom, left];
-        // Beyond the valley lies the sea.
+        // Cells outside the valley are sea.
         const isWater = (top ?? Water) === Water;
         [top, right] = [left, bottom];
         water?.setTile(m, n, isWater ? this.gid(waterShader, waterShader.startID) : 0);
@@ -184,7 +190,7 @@ export class ManorMapGround extends ManorMapViewMod {
     return kinds.includes(Soil) ? this.gid(soil, soil.startID) : 0;
   }
 
-  /** Full meadows differ a little from each other. */
+  /** Cells in the middle of a meadow take turns between four tiles. */
   private grassAt(m: number, n: number, kinds: Kinds): number {
     const grass = manorMapTileConfig[Grass];
     const tile = findTile(grass, cornersOf(kinds, Grass));
@@ -194,7 +200,7 @@ export class ManorMapGround extends ManorMapViewMod {
 
   paintRoads({ mMin, nMin, mMax, nMax }: IsoRect): void {
     const [road, joints] = [this.layer('road'), this.layer('road_joint')];
-    // The lines of a joint look at the joints around it.
+    // One cell more on each side, because the tile of a joint depends on its neighbours.
     for (let m = mMin - 2; m <= mMax + 1; m++) {
       for (let n = nMin - 2; n <= nMax + 1; n++) {
         road?.setTile(m, n, this.roadTile(m, n));
@@ -203,7 +209,7 @@ export class ManorMapGround extends ManorMapViewMod {
     }
   }
 
-  /** Whether roads meet all around the lower corner of the cell. */
+  /** True if all four cells around the cell's lower corner are road. */
   private isJoint(m: number, n: number): boolean {
     return AROUND_CORNER.every(([dm, dn]) => isRoad(this.roadAt(m + dm, n + dn)));
   }
@@ -231,7 +237,7 @@ export class ManorMapGround extends ManorMapViewMod {
 
   // ---- trees
 
-  /** Wild trees that stand there go. */
+  /** Removes the wild trees in these areas. */
   fellTrees(areas: readonly IsoRect[]): void {
     const { map } = this;
     const cells = cellsOf(areas);
@@ -239,13 +245,13 @@ export class ManorMapGround extends ManorMapViewMod {
       if (item.state === ManorMapItemState.Cannot && cells.has(item.id)) map.removeItem(item);
   }
 
-  /** The land that the farmer has opened, or is opening. */
+  /** Plots that are open or being opened. */
   get openedLand(): IsoRect[] {
     const { beenExpandLand, expandingLand } = this.map.land;
     return [...beenExpandLand.values(), ...[...expandingLand.values()].map((one) => one.expansion)].map(rectOf);
   }
 
-  /** Those that nobody planted. */
+  /** Adds the wild trees of the valley. */
   growTrees(): void {
     const { map, openedLand } = this;
     const opened = cellsOf(openedLand);
@@ -268,7 +274,7 @@ export class ManorMapGround extends ManorMapViewMod {
 const cellsOf = (areas: readonly IsoRect[]): Set<number> =>
   new Set(areas.flatMap((area) => [...area.cells()].map((cell) => cell.toBitvec())));
 
-/** The corners that have this kind of ground. */
+/** The corners with this kind of ground. */
 function cornersOf(kinds: Kinds, kind: number): string {
   let parts = '';
   for (let i = 0; i < CORNERS.length; i++) if (kinds[i] === kind) parts += CORNERS[i]!;

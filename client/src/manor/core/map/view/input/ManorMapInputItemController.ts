@@ -8,18 +8,18 @@ import { ManorItemEditMode, ManorItemEditModeCreateState } from '../../mods/edit
 import { type ManorMapItem, ManorMapItemState } from '../../src/ManorMapItem.ts';
 import type { ManorMapInputManager } from './ManorMapInputManager.ts';
 
-/** Seconds until the arrow shows, and until the building is picked up. */
-const ARROW = 0.3;
-const HOLD = 1;
-/** While a dragged building is so near an edge of the screen, the map follows the finger. */
+/** How long a finger holds a building until the arrow shows, and until it can be moved. */
+const ARROW_SECONDS = 0.3;
+const HOLD_SECONDS = 1;
+/** When a dragged building is this close to an edge of the screen, the map pans with the finger. */
 const EDGE = { left: 400, right: 500, up: 300, down: 300 };
-const SPEED = 1 / 30;
+const PAN_RATIO = 1 / 30;
 
-/** Picks up a building that is held, and drags what is placed or moved. */
+/** Starts moving a building after a long press, and drags the item that is being placed or moved. */
 export class ManorMapInputItemController {
-  /** The finger that drags; the camera ignores it. */
+  /** The finger that drags an item. The camera ignores it. */
   touch1: { readonly id: number } | null = null;
-  /** What is placed or moved. */
+  /** The item that is being placed or moved. */
   attackItem: ManorMapItem | null = null;
   private pressItem: ManorMapItem | null = null;
   private isPress = false;
@@ -43,8 +43,8 @@ export class ManorMapInputItemController {
     this.release();
     this.isPress = true;
     this.pressItem = item;
-    this.retainer.scheduleOnce(() => ManorArrowView.show(this.input.mapView, item.isoRect), ARROW);
-    this.retainer.scheduleOnce(() => this.touchHold(), HOLD);
+    this.retainer.scheduleOnce(() => ManorArrowView.show(this.input.mapView, item.isoRect), ARROW_SECONDS);
+    this.retainer.scheduleOnce(() => this.touchHold(), HOLD_SECONDS);
   }
 
   private touchHold(): void {
@@ -60,7 +60,7 @@ export class ManorMapInputItemController {
     ManorArrowView.hide(this.input.mapView);
   }
 
-  /** The building that is being moved stays where it is now. */
+  /** Saves the building that is being moved and continues with another one. */
   private async changeTo(item: ManorMapItem): Promise<void> {
     const { emm, map } = this.input;
     const moved = map.buildEditManager.nowEditItem;
@@ -86,7 +86,7 @@ export class ManorMapInputItemController {
     const { width, height } = display.winSize;
     if (x > EDGE.left && x < width - EDGE.right && y > EDGE.down && y < height - EDGE.up) return;
     const [from, to] = [event.getStartLocation(), event.getLocation()];
-    camera.changePosition({ x: (from.x - to.x) * SPEED, y: (from.y - to.y) * SPEED });
+    camera.changePosition({ x: (from.x - to.x) * PAN_RATIO, y: (from.y - to.y) * PAN_RATIO });
   }
 
   onTouchEnd(event: TouchEvent): void {

@@ -1,5 +1,5 @@
-// Hears every touch on the farm's map. What is edited gets it first, then the camera. A tap on the own farm opens what
-// belongs to the tapped thing, and keeps that thing selected.
+// Handles all touches on the map. Editors come first, then the camera. A tap on the player's own farm selects an item and
+// opens its screen.
 
 import { input, type TouchEvent, touches, type Vec2 } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
@@ -30,9 +30,9 @@ import { ManorMapInputTileController } from './ManorMapInputTileController.ts';
 
 const KEY_STEP = 0.1;
 const WHEEL_STEP = 0.03;
-/** Of a mouse's wheel. */
+/** Scroll distance of one notch of a mouse wheel. */
 const NOTCH = 100;
-const MOMENT = 0.5; // s
+const DOUBLE_TAP_SECONDS = 0.5;
 const KEYS: Readonly<Record<number, number>> = { 81: KEY_STEP, 69: -KEY_STEP };
 
 export class ManorMapInputManager extends ManorMapViewMod {
@@ -40,11 +40,14 @@ export class ManorMapInputManager extends ManorMapViewMod {
   @val selectedObj: ManorMapRenderable | null = null;
   readonly itemController = new ManorMapInputItemController(this);
   readonly tileController = new ManorMapInputTileController(this);
-  /** What the server is being asked to finish, and a moment longer: the second tap of a double tap opens nothing. */
+  /**
+   * Items that are being finished on the server. They ignore taps until shortly after the reply, so that a double tap opens
+   * nothing.
+   */
   private readonly finishing = new Set<ManorMapItem>();
-  /** The finger that may tap: the first one. */
+  /** The first finger on the map. Only this one can tap. */
   private touch1: number | null = null;
-  /** The last tap that was meant for the map. */
+  /** The last touch that began on the map. */
   private own = touches.lifted;
 
   override onInit(): void {
@@ -52,7 +55,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
     const { itemController, tileController } = this;
     const { controller } = this.camera!;
     NodeTool.onTouchStart(layer, (event) => {
-      // Whoever taps a button twice means the button, even if the first tap has taken it away.
+      // A second tap on a button must not reach the map after the first one has removed the button.
       if (this.own === touches.lifted || !isSecondTap(event.getLocation())) this.touch1 ??= event.id;
       itemController.onTouchStart(event);
       tileController.onTouchStart(event);
@@ -89,14 +92,14 @@ export class ManorMapInputManager extends ManorMapViewMod {
     if (step) controller.scaleByScreen(scale + step);
   }
 
-  /** A trackpad tells of a stroke in many small pieces. */
+  /** Limits a step to one notch. Trackpads send a gesture as many small steps. */
   private turned({ scrollY, getLocation }: { scrollY: number; getLocation(): Vec2 }): void {
     const { scale, controller } = this.camera!;
     const notches = Math.max(-1, Math.min(1, scrollY / NOTCH));
     controller.scaleByScreen(scale + notches * WHEEL_STEP, getLocation(), 0);
   }
 
-  /** The thing below a point of the screen. */
+  /** The view of the item at a point of the screen. */
   viewAt(point: Vec2): ManorMapRenderable | undefined {
     return this.renderer?.getItemViewByPolygonRegion(this.camera!.convertScreenToMapSpace(point));
   }
@@ -118,12 +121,12 @@ export class ManorMapInputManager extends ManorMapViewMod {
     else withClick(event.touch, () => this.tap(view));
   }
 
-  /** What a finger on a building does. */
+  /** Handles a tap on an item. */
   tap(view: ManorMapRenderable): void {
     if (!this.selectByBuildState(view) && !this.selectByBuilding(view)) this.selectItem(view);
   }
 
-  /** Finishes what waits for it. */
+  /** Finishes a building or plot whose construction time is over. */
   selectByBuildState(view: ManorMapRenderable): boolean {
     const item = view.linkedItem;
     if (item?.state !== ManorMapItemState.BuildingToBeConfirmed) return false;
@@ -139,7 +142,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
     if (this.finishing.has(item)) return;
     this.finishing.add(item);
     await finish();
-    this.scheduleOnce(() => this.finishing.delete(item), MOMENT);
+    this.scheduleOnce(() => this.finishing.delete(item), DOUBLE_TAP_SECONDS);
   }
 
   private async finishBuilding({ id }: ManorMapItem): Promise<void> {
@@ -161,13 +164,13 @@ export class ManorMapInputManager extends ManorMapViewMod {
     map.removeItem(item);
   }
 
-  /** Selects a building and opens what belongs to it. */
+  /** Selects a building and opens its screen. */
   selectByBuilding(view: ManorMapRenderable): boolean {
     const opening = this.openBuilding(view);
     return opening !== null;
   }
 
-  /** The same, for whoever goes on once it is open. @outside */
+  /** Like `selectByBuilding`, but resolves when the screen is open. @outside */
   async selectByBuildingOfGuild(view: ManorMapRenderable): Promise<boolean> {
     const opening = this.openBuilding(view);
     await opening;
@@ -203,13 +206,13 @@ export class ManorMapInputManager extends ManorMapViewMod {
     } else if (land.checkPointIsOfExpandingLand(cell) !== undefined) toast.show('正在扩建中!');
   }
 
-  // ---- the selected thing
+  // ---- selection
 
   selectItem(view: ManorMapRenderable): void {
     const { linkedItem: item, building } = view;
     if (!item || !building || item.state === ManorMapItemState.Cannot) return;
     ManorBuildingNameArea.hide(this.mapView);
-    // A field tells by itself what it is, and the hints for the farmer stand there.
+    // Fields show their crop, and hints stand in the name's place.
     if (!item.isFarmland) ManorBuildingNameArea.show(this.mapView, building);
     if (view === this.selectedObj) return;
     if (!item.isFarmland) this.cancelSelectByBuilding();
@@ -233,7 +236,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
     this.event.onSelectedObjChanged.emit();
   }
 
-  /** The seeds and tools go away. */
+  /** Closes the seeds and tools. */
   cancelSelectByBuilding(): void {
     if (farm.player) farm.player.plantInfo.isPlantMode.value = false;
   }

@@ -9,18 +9,18 @@ import type { ManorTileEditor } from '../../mods/edit_mode/ManorTileEditor.ts';
 import { ManorEditMode } from '../../mods/edit_mode/modes.ts';
 import type { ManorMapInputManager } from './ManorMapInputManager.ts';
 
-const PAUSE = 1000; // ms
+const TOAST_INTERVAL_MS = 1000;
 const BROKEN = -1;
-/** So far a finger gets without passing over a cell. */
+/** Distance between two checked points of a stroke, short enough to miss no cell. */
 const STEP = 10;
 const LILIES: readonly number[] = [BuildingID.WaterLilyOne, BuildingID.WaterLilyTwo];
 
 /** Paints ground, sidewalks and roads under the finger. */
 export class ManorMapInputTileController {
-  /** The finger that paints; the camera ignores it. */
+  /** The finger that paints. The camera ignores it. */
   touch1: { readonly id: number } | null = null;
-  private readonly kjToastThrottle = new Throttle(PAUSE);
-  private readonly zyToastThrottle = new Throttle(PAUSE);
+  private readonly kjToastThrottle = new Throttle(TOAST_INTERVAL_MS);
+  private readonly zyToastThrottle = new Throttle(TOAST_INTERVAL_MS);
 
   constructor(private readonly input: ManorMapInputManager) {}
 
@@ -36,7 +36,7 @@ export class ManorMapInputTileController {
     this.onTouchMove(event);
   }
 
-  /** All the way since the last event: a quick finger leaves no gaps. */
+  /** Checks the whole way since the last event, so that fast strokes have no gaps. */
   onTouchMove(event: TouchEvent): void {
     if (event.id !== this.touch1?.id) return;
     const [at, way] = [event.getLocation(), event.getDelta()];

@@ -3,7 +3,7 @@ import { manorMapConfig } from '../../config/ManorMapConfig.ts';
 import { ManorMapLod } from '../../config/ManorMapLod.ts';
 import { ManorMapViewMod } from '../ManorMapView.ts';
 
-/** How much detail the present zoom is worth. */
+/** Chooses the level of detail from the zoom. */
 export class ManorMapLodManager extends ManorMapViewMod {
   @val level = ManorMapLod.City;
 

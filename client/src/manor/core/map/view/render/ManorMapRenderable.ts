@@ -1,5 +1,5 @@
-// The views of things on the map. A view is an instance of a prefab with a root, this component, and parts beside it and
-// on its direct children. Views wait in pools by their type until a thing comes into sight.
+// Views of items on the map. A view is an instance of a prefab: this component on the root, and further parts on the root or
+// its direct children. Unused views wait in an object pool by type.
 
 import { instantiate, type Node, type Prefab, type Rect, type Vec2 } from '#engine';
 import { val } from '#client/framework/reactive/react-index.ts';
@@ -19,7 +19,7 @@ import outlines from './outlines.json';
 
 const log = logger('farm');
 
-/** Views that show no thing of the map. Those of buildings go by the building's type. */
+/** Types of views that belong to no item. Views of buildings use the building's type. */
 export enum ManorMapItemViewType {
   Unknown = 20001,
   Brief,
@@ -40,40 +40,40 @@ interface Kind {
 
 const kinds = new Map<number, Kind>();
 
-/** Corners around what is drawn of each finished building, counted from the middle of its cells. */
+/** Outline of each building's picture, relative to the middle of its cells. */
 const OUTLINES: Readonly<Record<number, readonly (readonly number[])[]>> = outlines;
-/** All others take taps from their cells up to about here. */
+/** Tap area of buildings without an outline: from their cells up to the roof, which is narrower. */
 const ROOF = { width: 0.55, height: 0.85 };
 
 export class ManorMapRenderable extends ManorMapViewShortcut {
-  /** Holds the templates while a map is shown. */
+  /** Keeps the prefabs loaded while a map is shown. */
   static readonly templates = new Retainer();
 
   type: number = ManorMapItemViewType.Unknown;
-  /** Where a view stands that shows no thing of the map. */
+  /** The cells of a view that belongs to no item. */
   defRect: IsoRect | null = null;
   @val linkedItem: ManorMapItem | null = null;
   @val isSelected = false;
-  /** Whether its figures move. */
+  /** False while the people and animals of the view stand still. */
   @val isShowAnimal = true;
   mapView: ManorMapView | null = null;
-  /** Set by the prefab of what has no outline of its own: corners around the view's origin. */
+  /** Tap area of prefabs without an outline, relative to the view's origin. */
   polygonRegion: readonly Vec2[] = [];
-  /** What floats above it takes taps for it. */
+  /** A node floating above the item; a tap on it counts as a tap on the item. */
   sign: Node | null = null;
-  /** False: it keeps its view, however far away it is. */
+  /** If false, the item keeps its view at any distance. */
   enableCulling = true;
   private _isCulling = false;
   private parts: readonly ManorMapComponent[] | null = null;
 
-  // ---- kinds of views
+  // ---- types of views
 
   static registerItem(type: number, route: AssetRoute<Prefab>): void {
     if (kinds.has(type)) log.error('已经注册过渲染物体:', type);
     else kinds.set(type, { route, free: [] });
   }
 
-  /** Several buildings share one kind of view. */
+  /** The type of view for a building. Several building types share one. */
   static getConvertedType(type: number, state?: ManorMapItemState): number {
     const row = buildingConfigTable.getBuildDataByType(type);
     if (!row) return type;
@@ -86,7 +86,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     return row.buildType === BuildType.House && !isOwnKind ? BuildingID.Common : type;
   }
 
-  /** Nothing while its template is on the way; `loaded` tells when it has come. */
+  /** Returns null while the prefab is still loading; `loaded` is called afterwards. */
   static getItem(type: number, view: ManorMapView, loaded: () => void): ManorMapRenderable | null {
     const kind = kinds.get(type);
     if (!kind) {
@@ -113,7 +113,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   private static load(kind: Kind): Promise<void> {
     kind.loading ??= Promise.resolve(this.templates.load(kind.route)).then(({ value }) => {
       delete kind.loading;
-      // One that comes after the farm was left is not held: its pictures go, and the next stay needs it anew.
+      // The player has left the farm meanwhile. Drop the prefab, because its pictures are released, too.
       if (this.templates.disposed) return;
       if (value) kind.prefab = value;
       else log.error(`注册渲染物体: ${kind.route.path}失败`);
@@ -121,7 +121,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     return kind.loading;
   }
 
-  /** Whoever asks for a view that shows no thing of the map asks only once: their templates are there from the start. */
+  /** Loads the prefabs of overlays in advance, because callers of `show` don't try again. */
   static async preloadOverlays(): Promise<void> {
     await Promise.all(
       [...kinds].flatMap(([type, kind]) => (type > ManorMapItemViewType.Unknown ? this.load(kind) : [])),
@@ -138,7 +138,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     kinds.get(root.type)?.free.push(root);
   }
 
-  /** The farm is left: nothing of it stays in memory. */
+  /** Releases all views and prefabs when the player leaves the farm. */
   static clear(): void {
     for (const kind of kinds.values()) {
       for (const { node } of kind.free.splice(0)) node.destroy();
@@ -162,7 +162,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     return (this.components.find((part) => part instanceof type) as T | undefined) ?? null;
   }
 
-  /** What a building looks like. Views of other things have none. */
+  /** The part that draws a building; null for other views. */
   get building(): ManorBuildingViewBase | null {
     return (this.components.find((part) => 'buildingImage' in part) as ManorBuildingViewBase | undefined) ?? null;
   }
@@ -178,14 +178,14 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     this.node.emit(EventType.ITEM_REMOVE);
   }
 
-  /** The thing has moved: so does every part. */
+  /** Moves all parts after the item has moved. */
   place(): void {
     for (const part of this.components) part.onPlace?.();
   }
 
-  // ---- in sight or not
+  // ---- culling
 
-  /** Beyond the screen, where its figures stand still. */
+  /** True while the view is off the screen. Its people and animals then stand still. */
   get isCulling(): boolean {
     return this._isCulling;
   }
@@ -194,13 +194,13 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     this.isShowAnimal = !value && devicePerformance.getConfig().enableAnimation;
   }
 
-  // ---- where it is
+  // ---- position
 
   get visibleRect(): Rect {
     return this.node.getBoundingBox();
   }
 
-  /** Things with a larger one stand in front. */
+  /** Depth: a higher value is drawn in front. */
   get sortIndex(): number {
     const centre = (this.linkedItem?.isoRect ?? this.defRect)?.center;
     return centre ? centre.m + centre.n : 0;
@@ -210,7 +210,7 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     this.node.zIndex = zIndex;
   }
 
-  /** Where a tap means this thing. */
+  /** The tap area. */
   getPolygonRegionInMapSpace(): Vec2[] {
     const item = this.linkedItem;
     if (!item || !this.mapView) return [];
@@ -221,20 +221,20 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
     }));
   }
 
-  /** Of a finished building, or of one in this dress. */
+  /** The outline of a building or skin. */
   getPolygonRegionByType(type: number): Vec2[] | undefined {
     return OUTLINES[type]?.map(([x = 0, y = 0]) => ({ x, y }));
   }
 
   private outline({ isoRect: { width, height }, type, state, isFarmland, direction }: ManorMapItem): readonly Vec2[] {
     const drawn = this.getPolygonRegionByType(this.building?.picture ?? type) ?? this.getPolygonRegionByType(type);
-    // What grows on a field is no part of its picture.
+    // A field's outline doesn't include its crop.
     if (drawn && state === ManorMapItemState.Idle && !isFarmland)
       return drawn.map(({ x, y }) => ({ x: direction === 90 ? -x : x, y }));
     if (this.polygonRegion.length > 0) return this.polygonRegion;
     const [side, ground] = [(width + height) * 52, (width + height) * 26];
     const shift = (width - height) * 52;
-    // A site has no roof yet.
+    // A building under construction has no roof yet.
     const roof = state === ManorMapItemState.Building ? ground : Math.max(this.building?.top ?? 0, ground);
     const base = [
       { x: side, y: -(width - height) * 26 },
@@ -247,9 +247,9 @@ export class ManorMapRenderable extends ManorMapViewShortcut {
   }
 }
 
-/** A part of a view, on its root or on a direct child of that. */
+/** A part of a view, on its root node or on a direct child. */
 export abstract class ManorMapComponent extends XComponent {
-  /** The kind of view that the class stands for, see `manorClass`. */
+  /** The type of view that the class belongs to, see `manorClass`. */
   static Type: number = ManorMapItemViewType.Unknown;
   private found: ManorMapRenderable | null = null;
 
@@ -258,16 +258,16 @@ export abstract class ManorMapComponent extends XComponent {
     return this.found!;
   }
 
-  /** It has moved itself to another layer. @outside */
+  /** True after the part has moved to another layer. @outside */
   get isBreakAway(): boolean {
     return this.node !== this.root.node && this.node.parent !== this.root.node;
   }
 
-  /** The view was given to a thing, or put on the map by whoever asked for it with these words. */
+  /** Called when the view is put on the map, with the parameters of `show` or `createAndAddItem`. */
   onReuse?(...params: any[]): void;
-  /** It goes back. Parts that moved away come home first. */
+  /** Called when the view returns to the pool. Parts in other layers move back first. */
   onRecycle?(): void;
-  /** The thing has moved. */
+  /** Called when the item has moved. */
   onPlace?(): void;
   onMapScaleChange(): void {}
 
@@ -276,7 +276,7 @@ export abstract class ManorMapComponent extends XComponent {
     if (camera) this.root.retainer.on(camera.event.onCameraScale, this.onMapScaleChange, this);
   }
 
-  /** In the layer of things, the depth decides. */
+  /** Moves the part to a layer. In the item layer it is sorted by depth. */
   setLayer(layer: ManorMapViewLayer): void {
     const parent = this.root.mapView?.getLayerNode(layer);
     if (!parent) return;
@@ -294,7 +294,7 @@ export abstract class ManorMapComponent extends XComponent {
   }
 }
 
-/** A view that shows no thing of the map, such as a flag. */
+/** Base class of views that belong to no item, such as a flag. */
 export abstract class ManorMapOverlay extends ManorMapComponent {
   static show<T extends ManorMapOverlay>(
     this: (new () => T) & { Type: number },
@@ -304,14 +304,14 @@ export abstract class ManorMapOverlay extends ManorMapComponent {
     return mapView.renderer?.createAndAddItem(this, { params }) ?? null;
   }
 
-  /** One of them, or all. */
+  /** Removes one view, or all of this class. */
   static hide(this: { Type: number }, mapView: ManorMapView | null | undefined, part?: ManorMapOverlay): void {
     if (part) mapView?.renderer?.removeItem(part.root);
     else mapView?.renderer?.removeItemByType(this.Type);
   }
 }
 
-/** Names the kind of view that a class stands for, and its prefab. */
+/** Decorator: registers a class and its prefab for a type of view. */
 export const manorClass =
   ({ type, template }: { type: number; template: AssetRoute<Prefab> }) =>
   (part: { Type: number }): void => {
@@ -319,6 +319,6 @@ export const manorClass =
     ManorMapRenderable.registerItem(type, template);
   };
 
-/** Things above the map grow while it gets smaller. */
+/** Scale of things that float above the map: they grow as the map shrinks. */
 export const floatScale = (cameraScale: number, atOne: number, from: number): number =>
   cameraScale < 1 ? from + 1 - cameraScale : atOne;

@@ -1,5 +1,5 @@
-// Gives things a view while they are in sight or near it, a few in each frame, and hides what is out of sight. Panning
-// costs no more than a look at whether anything new comes near.
+// Gives items a view when they come near the screen, a few per frame, and takes it back when they are far away. While the
+// map pans, only the distance moved is checked.
 
 import { engine, type Rect, type Vec2 } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
@@ -13,20 +13,20 @@ import { type ManorMapComponent, ManorMapItemViewType, ManorMapRenderable } from
 
 const log = logger('farm');
 
-const CHECK = 5000; // ms
-/** Parts of the margin that the view may move before the things around it are looked through again. */
-const SLACK = 0.5;
-/** Margins beyond which a view goes back. */
-const FAR = 1.5;
-/** Units that the screen may move before the figures that have left it stand still. */
+const PERFORMANCE_CHECK_MS = 5000;
+/** How far the map may pan before the items around it are searched again, as a fraction of the margin. */
+const UPDATE_MARGIN = 0.5;
+/** Distance at which an item loses its view, in margins. */
+const RELEASE_MARGIN = 1.5;
+/** Distance outside the screen at which people and animals stand still. */
 const STEP = 100;
-/** From the middle of a building to the end of its picture, for each cell along its sides. */
+/** Size of a building's picture per cell of its sides. */
 const REACH = 80;
 const LARGEST = 9 * REACH;
-/** Views that appear in one frame. */
-const TOGETHER = 45;
-/** Views of a frame below the clouds, where nobody sees them come. */
-const COVERED = 20;
+/** Maximum number of views that are added in one frame. */
+const MAX_ADDED = 45;
+/** Views created per frame while the clouds cover the map. */
+const CREATED_WHEN_COVERED = 20;
 
 type PartClass<T extends ManorMapComponent> = (abstract new (...args: any[]) => T) & { Type: number };
 interface Wish {
@@ -35,27 +35,27 @@ interface Wish {
 }
 
 export class ManorMapRenderer extends ManorMapViewMod {
-  /** All views on the map, also those out of sight. */
+  /** All views on the map, including those off the screen. */
   readonly items = new Set<ManorMapRenderable>();
-  /** Things that wait for a view, the nearest first. */
+  /** Items that need a view, nearest first. */
   tempItems: ManorMapItem[] = [];
-  /** Views that wait to be shown with others. */
+  /** Views that are created but not added to the map yet. */
   private made: [ManorMapItem, ManorMapRenderable][] = [];
   dirty = false;
-  /** Nobody sees the map yet: frames may take longer. */
+  /** The clouds cover the map, so frames may take longer. */
   isCovered = false;
   private _renderNum = 15;
   private _renderOffsetFrame = 1;
   private _nowFrame = 0;
   private _lastPerformanceCheckTime = 0;
-  /** Where the screen was when the things around it were looked through, and when the rest was hidden. */
+  /** Visible area at the last search for nearby items, and at the last culling. */
   private readonly around: Rect = { x: 0, y: 0, width: 0, height: 0 };
   private readonly culled: Rect = { x: 0, y: 0, width: 0, height: 0 };
   private isReady = false;
 
   override onInit(): void {
     ManorMapRenderable.templates.reset();
-    // The rating takes a second; the map does not wait for it.
+    // Rating the device takes a second. The map doesn't wait for it.
     void devicePerformance.detectPerformance().then((level) => {
       if (!this.isValid) return;
       log.info(`[ManorMapRenderer] 设备性能等级: ${DevicePerformanceLevel[level]}`);
@@ -89,30 +89,30 @@ export class ManorMapRenderer extends ManorMapViewMod {
     if (!this.isReady) return;
     devicePerformance.updateFPS();
     const now = serverNow();
-    if (now - this._lastPerformanceCheckTime > CHECK) {
+    if (now - this._lastPerformanceCheckTime > PERFORMANCE_CHECK_MS) {
       this._lastPerformanceCheckTime = now;
       devicePerformance.dynamicAdjust();
       this.applyLevel();
     }
-    if (this.dirty || this.hasMoved(this.around, this.margin * SLACK)) this.updateRender();
+    if (this.dirty || this.hasMoved(this.around, this.margin * UPDATE_MARGIN)) this.updateRender();
     else if (this.hasMoved(this.culled, STEP)) this.rest();
     this.frameRenderer();
   }
 
-  // ---- what is near, and what is on the screen
+  // ---- nearby and visible items
 
-  /** Things so far beyond the screen get their views ahead. */
+  /** Distance outside the screen at which items get their views in advance. */
   private get margin(): number {
     return this.camera!.visibleRect.width * devicePerformance.getConfig().viewportExtendRatio * 0.25;
   }
 
-  /** Since the things around that place were looked through. */
+  /** True if the map has panned further than `room`, or zoomed, since then. */
   private hasMoved(place: Rect, room: number): boolean {
     const { x, y, width } = this.camera!.visibleRect;
     return Math.abs(x - place.x) > room || Math.abs(y - place.y) > room || width !== place.width;
   }
 
-  /** Lines up what has come near and has no view yet, and takes the views of what is far away. */
+  /** Queues items that have come near, and releases the views of those far away. */
   updateRender(): void {
     this.dirty = false;
     const { margin } = this;
@@ -121,12 +121,12 @@ export class ManorMapRenderer extends ManorMapViewMod {
       x > seen.x - room && x < seen.x + seen.width + room && y > seen.y - room && y < seen.y + seen.height + room;
     for (const view of this.items) {
       const isFree = view.linkedItem && view.enableCulling && !view.isSelected;
-      if (isFree && !isNear(view.node, margin * FAR + LARGEST)) this.removeItem(view);
+      if (isFree && !isNear(view.node, margin * RELEASE_MARGIN + LARGEST)) this.removeItem(view);
     }
     this.tempItems = [];
     const middle = { x: seen.x + seen.width / 2, y: seen.y + seen.height / 2 };
     const away = new Map<ManorMapItem, number>();
-    // There are thousands of things: none of them makes an object here.
+    // The map has thousands of items, so the loop reuses these objects.
     const [center, place] = [new IsoVec(), { x: 0, y: 0 }];
     this.map.getItems().forEach((item) => {
       if (item.viewRoot) return;
@@ -141,7 +141,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
     this.tempItems.sort((a, b) => away.get(a)! - away.get(b)!);
   }
 
-  /** Figures beyond the screen stand still. */
+  /** Stops people and animals that are off the screen. */
   private rest(): void {
     const { x, y, width, height } = Object.assign(this.culled, this.camera!.visibleRect);
     for (const view of this.items) {
@@ -152,8 +152,8 @@ export class ManorMapRenderer extends ManorMapViewMod {
   }
 
   /**
-   * Makes a few views in each frame and shows them together in a frame of their own: a change costs the same for one as for
-   * many. What stands in sight, as after a jump to another place, does not wait for the rest.
+   * Creates a few views per frame and adds them to the map together, because adding many costs as much as adding one. Items
+   * on the screen are added at once.
    */
   frameRenderer(): void {
     this._nowFrame = (this._nowFrame + 1) % 10_000;
@@ -161,7 +161,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
     if (!this.isCovered && this._nowFrame <= this._renderOffsetFrame) return;
     this._nowFrame = 0;
     if (!this.isCovered && this.isDue) return this.showMade();
-    for (const item of this.tempItems.splice(0, this.isCovered ? COVERED : this._renderNum)) {
+    for (const item of this.tempItems.splice(0, this.isCovered ? CREATED_WHEN_COVERED : this._renderNum)) {
       const view = this.isWanted(item) && this.take(viewTypeOf(item), item);
       if (!view) continue;
       engine.renderer?.prepare(view.node);
@@ -172,7 +172,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
 
   private get isDue(): boolean {
     const { made } = this;
-    return this.tempItems.length === 0 || made.length >= TOGETHER || made.some(([item]) => this.isInSight(item));
+    return this.tempItems.length === 0 || made.length >= MAX_ADDED || made.some(([item]) => this.isInSight(item));
   }
 
   private showMade(): void {
@@ -193,19 +193,19 @@ export class ManorMapRenderer extends ManorMapViewMod {
     return !item.viewRoot && this.map.getItem(item.id) === item;
   }
 
-  /** Whether everything near has its view. */
+  /** True if every nearby item has its view. */
   get isSettled(): boolean {
     return !this.dirty && this.tempItems.length === 0 && this.made.length === 0;
   }
 
-  /** Also its picture. */
+  /** True if every nearby item also has its picture. */
   get isPictured(): boolean {
     return this.isSettled && [...this.items].every(({ building }) => building?.hasPicture ?? true);
   }
 
   // ---- views
 
-  /** A view of this type, or the part of this class on one. Nothing while its template is still on the way. */
+  /** Creates a view of this type, or the view with this part. Returns null while its prefab is still loading. */
   createAndAddItem(type: number, wish?: Wish): ManorMapRenderable | null;
   createAndAddItem<T extends ManorMapComponent>(type: PartClass<T>, wish?: Wish): T | null;
   createAndAddItem(type: number | PartClass<ManorMapComponent>, { linkedItem, params = [] }: Wish = {}) {
@@ -258,7 +258,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
     if (viewRoot) this.removeItem(viewRoot);
   }
 
-  // ---- what is where
+  // ---- search by position
 
   private find(match: (view: ManorMapRenderable) => boolean): ManorMapRenderable | undefined {
     let front: ManorMapRenderable | undefined;
@@ -267,7 +267,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
     return front;
   }
 
-  /** The foremost one whose outline holds the point. Wild trees hide nothing from a finger. */
+  /** The frontmost item whose outline contains the point. Wild trees are ignored. */
   getItemViewByPolygonRegion(point: Vec2): ManorMapRenderable | undefined {
     return this.find(
       (view) =>
@@ -275,7 +275,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
     );
   }
 
-  /** The one whose sign is at this point of the screen. */
+  /** The item whose sign is at this point of the screen. */
   getItemViewBySign(point: Vec2): ManorMapRenderable | undefined {
     return this.find(({ sign }) => sign?.children.some((part) => part.hitTest(point)) ?? false);
   }
@@ -298,7 +298,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
     return found;
   }
 
-  /** Around these cells. @outside */
+  /** Views that overlap these cells. @outside */
   getItemViewsByISORect({ mMin, nMin, mMax, nMax }: IsoRect, found?: Set<ManorMapRenderable>): Set<ManorMapRenderable> {
     const corners = [
       [mMin, nMin],
@@ -314,16 +314,16 @@ export class ManorMapRenderer extends ManorMapViewMod {
 
   // ---- land for sale
 
-  /** A flag on every plot that may be opened next. */
+  /** Puts a flag on every plot that can be bought next. */
   showLandFlags(): void {
     this.removeItemByType(ManorMapItemViewType.Flag);
-    // Visitors buy no land.
+    // Visitors can't buy land.
     if (!this.mapView.isSelfMap) return;
     for (const [id, rect] of this.map.land.landFlag)
       FlagView.show(this.mapView, rect, this.map.land.getLandIsExpandByID(id));
   }
 
-  // ---- another farm
+  // ---- switching farms
 
   override onBeforeMapSwitch(): void {
     this.tempItems = [];

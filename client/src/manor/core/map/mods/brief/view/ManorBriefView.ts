@@ -1,4 +1,4 @@
-// Over the chosen thing: how long it still takes, and what makes it faster.
+// Shows the remaining time of the selected building or crop, and the buttons that speed it up.
 
 import { bind, Label, Node, ProgressBar } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -31,14 +31,14 @@ import { CROP_NO_GOLD, FarmlandBuilding } from '../../building/src/farmland/Farm
 import type { LandBuilding } from '../../building/src/land/LandBuilding.ts';
 import { HandleType } from '../../land/ManorLandManager.ts';
 
-/** The price, to the right of its middle. */
+/** Offset of the price from the button's middle, next to its icon. */
 const BESIDE_ICON = 12;
-const HOUR = 3600; // s
+const HOUR_SECONDS = 3600;
 
 @manorClass({ type: ManorMapItemViewType.Brief, template: R['manor-corePre'].map.mods.brief.view.ManorBriefView })
 export class ManorBriefView extends ManorMapOverlay {
   @bind(Node) btn_speed!: Node;
-  /** For watching a video. */
+  /** Speeds up for watching a video. */
   @bind(Node) btn_video!: Node;
   @bind(Label) speed_label_price!: Label;
   @bind(Node) speed_icon_price!: Node;
@@ -46,7 +46,7 @@ export class ManorBriefView extends ManorMapOverlay {
   @bind(Label) lbl_name!: Label;
   @bind(Label) speed_time!: Label;
   private item: ManorMapItem | null = null;
-  /** Whose speed-up is under way: further taps on it wait. */
+  /** The item whose speed-up request is in progress. Further taps on it are ignored. */
   private asking: ManorMapItem | null = null;
 
   override onLoad(): void {
@@ -74,14 +74,14 @@ export class ManorBriefView extends ManorMapOverlay {
     this.node.scale = floatScale(this.root.camera!.scale, 1.1, 1.3);
   }
 
-  // ---- what runs
+  // ---- what is running
 
   private get crop(): FarmlandBuilding | null {
     const { item } = this;
     return item instanceof FarmlandBuilding && item.nowPlant && item.residueTime > 0 ? item : null;
   }
 
-  /** Seconds that it still takes; nothing when nothing runs. */
+  /** Remaining seconds; undefined when nothing is running. */
   private get left(): number | undefined {
     if (this.crop) return this.crop.residueTime;
     if (this.item?.state !== ManorMapItemState.Building) return undefined;
@@ -112,8 +112,8 @@ export class ManorBriefView extends ManorMapOverlay {
     if (!crop) return;
     const { seedId, startTime, endTime } = crop.nowPlant!;
     this.lbl_name.string = plantConfigTable.get(seedId)?.plantName ?? '';
-    // A whole hour would read as no time at all.
-    this.speed_time.string = secondTimestamp2TimeMS(Math.min(Math.ceil(left), HOUR - 1), '分', '秒');
+    // The label has only minutes and seconds, so a full hour would read as 00.
+    this.speed_time.string = secondTimestamp2TimeMS(Math.min(Math.ceil(left), HOUR_SECONDS - 1), '分', '秒');
     this.pro_time.progress = 1 - left / Math.max(1, endTime - startTime);
   }
 
@@ -151,7 +151,7 @@ export class ManorBriefView extends ManorMapOverlay {
     else toast.show(done.err);
   }
 
-  /** Then the player may speed up several at once. */
+  /** With more than one growing crop, the player may speed up several at once. */
   private get hasMoreCrops(): boolean {
     const fields = this.root.map!.getItemsByType(this.item!.type) as FarmlandBuilding[];
     return fields.filter((field) => field.nowPlant && field.residueTime > 0).length > 1;

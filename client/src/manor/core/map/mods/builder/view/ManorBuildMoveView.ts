@@ -29,11 +29,11 @@ declare global {
 
 const SLIDE = 224;
 const TITLE_SLIDE = 99;
-const TIME = 0.5; // s
-/** Of the board below the buttons: without a price it needs less. */
+const SLIDE_SECONDS = 0.5;
+/** Height of the board below the buttons. Without a price it is lower. */
 const HEIGHT = { priced: 208, buttons: 168 } as const;
 
-/** While a building is placed or moved: what it costs, and what may be done with it. */
+/** The bar shown while a building is placed or moved: its price and the possible actions. */
 export class ManorBuildMoveView extends UIPanel {
   static override PrefabRoute = R['manor-corePre'].map.mods.builder.view.manorBuildMoveView.ManorBuildMoveView;
 
@@ -48,7 +48,7 @@ export class ManorBuildMoveView extends UIPanel {
   @bind(Node) btn_confirm!: Node;
   @bind(Node) btn_sell!: Node;
   @bind(Node) btn_accept!: Node;
-  /** The next copy of a building comes into the hand with the answer, and has its price. */
+  /** Ignores the second tap of a double tap: the reply brings the next building with its own price. */
   private readonly taps = new TapGuard();
   private isLeaving = false;
 
@@ -91,25 +91,25 @@ export class ManorBuildMoveView extends UIPanel {
     this.slide(0);
   }
 
-  /** 0 onto the screen, 1 off it. */
+  /** 0 slides the bar in, 1 slides it out. */
   private slide(away: 0 | 1): void {
     const { nd_move, nd_title } = this;
     for (const node of [nd_move, nd_title]) stopTweens(node);
     tween(nd_title)
-      .to(TIME, { y: away * TITLE_SLIDE }, { easing: 'sineOut' })
+      .to(SLIDE_SECONDS, { y: away * TITLE_SLIDE }, { easing: 'sineOut' })
       .start();
-    const course = tween(nd_move).to(TIME, { y: -away * SLIDE }, { easing: 'sineOut' });
+    const course = tween(nd_move).to(SLIDE_SECONDS, { y: -away * SLIDE }, { easing: 'sineOut' });
     if (away) course.call(() => this.ui_director?.close(this));
     course.start();
   }
 
-  /** Placing or moving has ended. */
+  /** Closes the bar when placing or moving has ended. */
   leave(): void {
     if (!this.isLeaving) this.slide(1);
     this.isLeaving = true;
   }
 
-  /** Another building is in the player's hand. */
+  /** Shows the building that is now being placed or moved. */
   refresh(): void {
     const item = this.edit.nowEditItem;
     if (!item) return;
@@ -136,7 +136,7 @@ export class ManorBuildMoveView extends UIPanel {
     return this.map.getItemsByType(type, true).length > 0;
   }
 
-  /** If not, the player hears what is in the way, and goes on looking for a place. */
+  /** Returns false and tells the player why if the building can't stand here. */
   private fits(item: ManorMapItem): boolean {
     const { isIntersect, intersectData } = item.checkAttackItem();
     if (isIntersect && intersectData) toast.show(intersectData);
@@ -165,12 +165,12 @@ export class ManorBuildMoveView extends UIPanel {
     const { money } = priceOf(type, this.map.getItemsByType(type).length);
     const isPaperShort = money > farm.player!.warehouse.get(WarehouseID.Money).count;
     if (code === BuildRefusal.SHORT) tellShortage(isPaperShort ? WarehouseID.Money : WarehouseID.Bean);
-    // The farm is told anew once the hands are free.
+    // The farm's data is fetched again when the player stops editing.
     else if (code === BuildRefusal.TAKEN) this.emm?.exitItemPrepareMode();
     else if (why) toast.show(why);
   }
 
-  /** Whether there may be another one of its kind. */
+  /** True if the player can place another building of this type. */
   private mayGoOn({ type }: ManorMapItem): boolean {
     const entry = entryOf(buildingConfigTable.getBuildDataByType(type)!);
     const shortage = shortageOf(entry);
@@ -199,7 +199,7 @@ export class ManorBuildMoveView extends UIPanel {
     if (this.isValid) this.emm?.exitItemEditMode();
   }
 
-  /** Around its farthest corner. */
+  /** Turns the building around its lowest corner. */
   private turn(): void {
     const item = this.edit.nowEditItem;
     if (!item) return;

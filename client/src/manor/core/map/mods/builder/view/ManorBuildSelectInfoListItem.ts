@@ -11,20 +11,20 @@ const FULL = 0xeb5851;
 const RED = 0xff0000;
 const BROWN = 0x7a564e;
 const FAINT = 0x99837f;
-/** The room for the picture. */
+/** Maximum size of the picture. */
 const ROOM = { width: 172, height: 150 };
-/** The room for what it costs. */
+/** Maximum width of the price. */
 const WIDEST = 184;
 
-/** A building in the menu. */
+/** A building in the build menu. */
 export class ManorBuildSelectInfoListItem extends XComponent {
   @bind(Label) nd_build_name!: Label;
   @bind(Sprite) sp_build!: Sprite;
-  /** Below the picture. */
+  /** The meadow below the picture. */
   @bind(Sprite) meadow!: Sprite;
   @bind(Node) nd_people!: Node;
   @bind(Label) lbl_people!: Label;
-  /** It makes room for people instead of bringing them. */
+  /** Marks a building that raises the population limit instead of adding people. */
   @bind(Node) max!: Node;
   @bind(Node) nd_build_beautiful!: Node;
   @bind(Label) lbl_beautiful!: Label;
@@ -82,7 +82,7 @@ export class ManorBuildSelectInfoListItem extends XComponent {
     nd_info.scale = Math.min(1, WIDEST / nd_info.width);
   }
 
-  /** The card may show another building when it arrives. */
+  /** The card may show another building by the time the picture has loaded. */
   private async showPicture(type: number, isGrey: boolean): Promise<void> {
     this.shown = type;
     this.sp_build.spriteFrame = null;

@@ -34,40 +34,40 @@ declare global {
   }
 }
 
-/** The tab of what lies in the store. */
+/** The tab of stored decorations. */
 const STORED = -2;
 const ALL = -1;
 /** The way to more experience that leads to the build menu. */
 const TO_BUILD = 1;
 
 interface Opening {
-  /** A kind of buildings. */
+  /** A building category. */
   type?: number;
-  /** To the menu that opened it. */
+  /** Returns to the menu that opened this list. */
   back?: () => void;
 }
 
-/** The buildings of one kind, at the lower edge of the map. */
+/** The buildings of one category, at the lower edge of the map. */
 export class ManorBuildSelectView extends UIPanel {
   static override PrefabRoute = R['manor-corePre'].map.mods.builder.view.ManorBuildSelectView;
 
   declare extra: Opening;
   static readonly hasRedPoint = hasRedPoint;
 
-  /** The map beside the list. */
+  /** The part of the map above the list. A tap on it closes the list. */
   @bind(Node) nd_mask!: Node;
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_upgrade!: Node;
   @bind(Label) lbl_title!: Label;
-  /** Kinds of decorations. */
+  /** Tabs for the kinds of decorations. */
   @bind(Node) tabs!: Node;
   @bind(List) list!: List;
-  /** Nothing lies in the store. */
+  /** Shown when the store is empty. */
   @bind(Node) nd_no!: Node;
   private category: number = ManorBuildingCat.Living;
   private entries: BuildEntry[] = [];
   private isStore = false;
-  /** The second tap of a double tap meant the button that led here. */
+  /** True right after opening, to ignore the second tap of a double tap. */
   private isFresh = true;
 
   private get opening(): Opening {
@@ -83,7 +83,7 @@ export class ManorBuildSelectView extends UIPanel {
     this.switchCat(this.opening.type ?? ManorBuildingCat.Living);
   }
 
-  /** Back to the kinds, or to the map. */
+  /** Returns to the categories, or to the map. */
   private leave(): void {
     const { back } = this.opening;
     if (back) back();
@@ -91,7 +91,7 @@ export class ManorBuildSelectView extends UIPanel {
     this.ui_director?.close(this);
   }
 
-  /** Shows what brings experience. Building does, too: its kind opens here. */
+  /** Shows the ways to more experience. Building is one of them and opens its category here. */
   private upgrade(): void {
     void showMoreExperience((way, type) => {
       const kind = way === TO_BUILD ? buildingConfigTable.getBuildTypeByType(type) : undefined;
@@ -109,7 +109,7 @@ export class ManorBuildSelectView extends UIPanel {
     this.updateList(ALL);
   }
 
-  /** Where something may be built now. */
+  /** Sets the red points of tabs with something to build. */
   private markTabs(): void {
     for (const tab of this.tabs.children) {
       const kind = Number(tab.getComponent(Toggle)!.handler?.data);
@@ -135,7 +135,7 @@ export class ManorBuildSelectView extends UIPanel {
     onTap(card, () => this.choose(entry), this);
   }
 
-  // ---- building one
+  // ---- building
 
   private choose(entry: BuildEntry): void {
     const emm = farm.map?.view?.emm;
@@ -161,7 +161,7 @@ export class ManorBuildSelectView extends UIPanel {
   }
 }
 
-/** On the way to the shop the player leaves the menu. */
+/** Tells the player that money is short. The way to the shop closes the build menu. */
 export function tellShortage(currency: WarehouseID): void {
   const toShop = (): void => farm.map?.view?.emm?.exitItemSelectMode();
   InsufficientCashDialog.showUI(currency, toShop);

@@ -17,16 +17,16 @@ declare global {
   }
 }
 
-/** What the farm's build button tells of. */
+/** Categories that can light the red point of the farm's build button. */
 const TOLD = [ManorBuildingCat.Living, ManorBuildingCat.Farm, ManorBuildingCat.Factory, ManorBuildingCat.Community];
 
-/** The six kinds of buildings. */
+/** The six building categories. */
 export class ManorBuildTypeSelectView extends UIDialog {
   static override PrefabRoute =
     R['manor-corePre'].map.mods.builder.view.manorBuildTypeSelectView.ManorBuildTypeSelectView;
 
   @bind(Node) btn_close!: Node;
-  /** Named by the kind of buildings. */
+  /** Children are named after their category. */
   @bind(Node) nd_types!: Node;
 
   static hasRedPoint(): boolean {
@@ -44,7 +44,7 @@ export class ManorBuildTypeSelectView extends UIDialog {
     }
   }
 
-  /** The list stands over the map; this menu comes back after it. */
+  /** The list covers the map. This menu opens again after it. */
   private async openList(type: number): Promise<void> {
     if (await ui.waitsOpen(ManorBuildSelectView, { type, back: () => this.show() })) this.hide();
   }

@@ -1,4 +1,4 @@
-// Which buildings the player may put up next, and what they take.
+// Rules of the build menu: which buildings the player can build next, and their cost.
 
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -30,27 +30,27 @@ export enum ManorBuildingCat {
 
 export enum BuildState {
   notUpToLimit,
-  /** The farm's level is too low for the first one. */
+  /** Locked: the farm's level is too low for the first one. */
   Unlocked,
   UpToLimit,
-  /** A higher level allows more. */
+  /** A higher level allows more of them. */
   UpToNowLimit,
   noUpperLimit,
 }
 
 type Row = RowOf<BuildingConfigType>;
 
-/** One kind of building in the menu. */
+/** A type of building in the build menu. */
 export interface BuildEntry {
   row: Row;
-  /** On the map, and in the store. */
+  /** Number on the map, and in the store. */
   count: number;
   stored: number;
   max: number;
   state: BuildState;
-  /** The farm level that allows more. */
+  /** The farm level that allows the next one. */
   unlockLv: number;
-  /** Paper money and beans for the next one. */
+  /** Price of the next one, in paper money and beans. */
   money: number;
   beans: number;
   needPeople: number;
@@ -59,7 +59,7 @@ export interface BuildEntry {
 
 const NO_LIMIT = -1;
 
-/** Editors that stand for all kinds of ground or road. */
+/** One editor paints all kinds of ground, sidewalk or road. */
 export const PAINTED: Partial<Record<number, TileMode>> = {
   [ManorMapItemSubType.Terrain]: ManorEditMode.TerrainEditMode,
   [ManorMapItemSubType.SidWalk]: ManorEditMode.SidewalkEditMode,
@@ -104,14 +104,17 @@ function stateOf(count: number, cap: number, buildNum: number, isLocked: boolean
 export const isOpen = ({ state }: Pick<BuildEntry, 'state'>): boolean =>
   state === BuildState.notUpToLimit || state === BuildState.noUpperLimit;
 
-/** The ceiling that it takes: its people come on top of those for whom houses are being built. */
+/**
+ * The population limit that a building needs. A house also needs room for its own people, after those in houses under
+ * construction.
+ */
 export function roomFor({ needPeopleUp, row }: Pick<BuildEntry, 'needPeopleUp' | 'row'>): number {
   const { staff } = farm.player!;
   if (row.population <= 0) return needPeopleUp;
   return Math.max(needPeopleUp, row.population + staff.nowStaffCount + staff.nowBuildingStaffCount());
 }
 
-/** Why not, if the player may not build it now: people short, room for people short, money short. */
+/** Why an open building can't be built yet: `people`, `room` (population limit), `money` or `beans`. */
 export function shortageOf(entry: BuildEntry) {
   const { needPeople, money, beans } = entry;
   const { staff, warehouse } = farm.player!;
@@ -121,7 +124,7 @@ export function shortageOf(entry: BuildEntry) {
   return warehouse.get(WarehouseID.Bean).count < beans ? ('beans' as const) : undefined;
 }
 
-/** May be built for paper money, by the people who live here. Decorations that cost nothing are worth no red point. */
+/** True if paper money and people are enough for the building. Free decorations don't count, so they light no red point. */
 function isWithinReach({ state, money, needPeople, row }: BuildEntry): boolean {
   const { staff, warehouse } = farm.player!;
   const isOffered = money > 0 || row.type === (BuildingID.Farmland as number);
@@ -130,7 +133,7 @@ function isWithinReach({ state, money, needPeople, row }: BuildEntry): boolean {
 
 const hasHomes = (entry: BuildEntry): boolean => roomFor(entry) <= farm.player!.staff.maxStaffCount;
 
-/** What lights a card, and the tab above it. A category also thinks of the room for people, but not of beans. */
+/** Red points of a card, its tab and its category. Tabs ignore the population limit; tabs and categories ignore beans. */
 export const lightsCard = (entry: BuildEntry): boolean =>
   isWithinReach(entry) && hasHomes(entry) && entry.beans <= farm.player!.warehouse.bean;
 export const lightsTab = isWithinReach;
@@ -141,12 +144,12 @@ const rowsOf = (category: number): Row[] =>
 
 export const hasRedPoint = (category: number): boolean => rowsOf(category).some((row) => lightsCategory(entryOf(row)));
 
-/** What may be built first, then what comes with the next levels, then what is complete. */
+/** Available buildings first, then those of the next levels, then those at their limit. */
 const ORDER = [BuildState.notUpToLimit, BuildState.noUpperLimit, BuildState.UpToNowLimit, BuildState.UpToLimit];
 const rank = ({ state }: BuildEntry): number =>
   ORDER.indexOf(state === BuildState.Unlocked ? BuildState.UpToNowLimit : state);
 
-/** Of a category, of one kind of decorations, or what lies in the store. */
+/** The entries of a category, of one kind of decorations, or of the store. */
 export function entriesOf(category: number, subType?: number): BuildEntry[] {
   const entries = rowsOf(category)
     .filter(({ secondarySubtype: kind }) => subType === undefined || kind === subType)

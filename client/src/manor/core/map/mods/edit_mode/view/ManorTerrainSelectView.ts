@@ -24,7 +24,7 @@ import { TerrainLockBubble } from './TerrainLockBubble.ts';
 
 declare global {
   interface ApcMembers {
-    /** Choosing ground and roads to paint. */
+    /** The panel for painting ground and roads. */
     ManorTerrainSelectView?: typeof ManorTerrainSelectView;
   }
 }
@@ -40,7 +40,7 @@ const LIFT = 30;
 const levelOf = (id: number): number => formationConfigTable.getDataByTypeCnt(id, 1)?.needManorLv ?? 1;
 const isLocked = (id: number): boolean => (farm.player?.lv ?? 0) < levelOf(id);
 
-/** Below the map while ground, sidewalks or roads are painted: what to paint, and then whether to keep it. */
+/** The panel for painting ground, sidewalks or roads: first the choice of tiles, then the buttons to save or cancel. */
 export class ManorTerrainSelectView extends UIPanel {
   static override PrefabRoute =
     R['manor-corePre'].map.mods.edit_mode.view.terrain_layer.select_view.ManorTerrainSelectView;
@@ -65,7 +65,7 @@ export class ManorTerrainSelectView extends UIPanel {
   @bind(Node) btn_confim!: Node;
   @bind(Node) btn_cancel!: Node;
   datas: readonly number[] = [];
-  /** What the cells of the list show at the moment. */
+  /** The tile that each list cell currently shows. */
   private readonly kinds = new WeakMap<Node, number>();
 
   private get emm() {
@@ -98,7 +98,7 @@ export class ManorTerrainSelectView extends UIPanel {
   }
 
   switchMode(extra: TilePanelExtra): void {
-    // Other buttons come under the finger.
+    // Ignore the second tap of a double tap, because other buttons appear under the finger.
     catchSecondTap(ui.stage);
     this.extra = extra;
     const { mode, subMode } = extra;
@@ -109,7 +109,7 @@ export class ManorTerrainSelectView extends UIPanel {
     if (this.view_replace.active) this.updateReplaceView(extra.id ?? Broken);
   }
 
-  // ---- what to paint
+  // ---- choosing a tile
 
   private updateSelectView(): void {
     const { subType, title } = LAYERS[this.mode];
@@ -135,7 +135,7 @@ export class ManorTerrainSelectView extends UIPanel {
     cell.getChildByName('icon_lock')!.active = locked;
   }
 
-  /** A finger on a locked kind hears which level it takes. */
+  /** Pressing a locked tile shows the level that it needs. */
   private wire(cell: Node): void {
     const kind = (): number => this.kinds.get(cell)!;
     const press = (): void => {

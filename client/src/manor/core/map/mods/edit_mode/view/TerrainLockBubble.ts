@@ -1,10 +1,10 @@
 import { bind, Label } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** So long it can still be read after the finger has left. */
-const STAY = 1.5; // s
+/** How long the bubble stays after the finger has left. */
+const STAY_SECONDS = 1.5;
 
-/** Says which level a kind of ground or road needs. */
+/** Shows the level that a kind of ground or road needs. */
 export class TerrainLockBubble extends XComponent {
   @bind(Label) lbl_name!: Label;
   @bind(Label) lbl_desc!: Label;
@@ -17,6 +17,6 @@ export class TerrainLockBubble extends XComponent {
   }
 
   leave(): void {
-    this.scheduleOnce(() => (this.node.active = false), STAY);
+    this.scheduleOnce(() => (this.node.active = false), STAY_SECONDS);
   }
 }

@@ -2,13 +2,13 @@ import { Node, Sprite, stopTweens, tween, type Tween } from '#engine';
 import type { ManorBuildingViewBase } from '../../building/view/base/ManorBuildingViewBase.ts';
 
 const LIGHT = 0xfff5b8;
-/** How much wider the light is than the building. */
+/** Extra width of the light compared to the building. */
 const EDGE = 12;
 
-/** A light behind the chosen building, as it stands among the others. There is one on the map. */
+/** The light behind the selected building. There is only one on the map. */
 export class ManorPitchView {
   private static light: Node | null = null;
-  /** The building's picture while it bounces, and its scale at rest. */
+  /** The building's picture while it bounces, and the scale to restore afterwards. */
   private static bouncing: { image: Node; scale: number } | null = null;
 
   static show(building: ManorBuildingViewBase): void {

@@ -13,18 +13,18 @@ import type { FarmlandBuildingView } from '../../view/farmland/FarmlandBuildingV
 
 const log = logger('farm');
 
-/** What a field gets in place of a seed. */
+/** Stands for the sickle among the seed ids. */
 export const HARVEST = -1;
 
 export enum FarmlandType {
-  /** Ready to be sown. */
+  /** Empty, ready for a seed. */
   Leisure,
   Planting,
   /** Ripe. */
   Harvested,
 }
 
-/** Also the end of the name of the crop's picture. */
+/** The value is also the suffix of the crop's picture. */
 export enum PlantState {
   INITIAL = 1,
   MIDDLE,
@@ -33,7 +33,7 @@ export enum PlantState {
 
 interface Crop {
   seedId: number;
-  /** Seconds of the server's clock. */
+  /** Server time in seconds. */
   startTime: number;
   endTime: number;
 }
@@ -41,12 +41,12 @@ interface Crop {
 const NO_FREE_LEFT = 5;
 const RIPE = 3;
 
-/** There is no room for the crop. */
+/** Error code: the warehouse has no room for the crop. */
 export const NO_ROOM = 3;
-/** Why a crop isn't sped up. */
+/** Error code for speeding up a crop. */
 export const CROP_NO_GOLD = 4;
 
-/** The player strokes over many fields, and goes on meanwhile. */
+/** The player swipes over many fields without a pause, so no waiting sign is shown. */
 const SILENT = { silent: true };
 const PLANT_ERRORS: Refusals = {
   1: '土地对象错误!',
@@ -71,15 +71,15 @@ const SPEED_ERRORS: Refusals = {
 
 const now = (): number => farm.manor?.serverTime ?? 0;
 
-/** One cell that bears one crop at a time. The server says when it is ripe; the field counts down to that. */
+/** A field of one cell with one crop at a time. The server sets the time when it ripens; the client counts down to it. */
 @manorItem(BuildingID.Farmland)
 export class FarmlandBuilding extends ManorMapItem {
   @val nowState = FarmlandType.Leisure;
   nowPlant: Crop | null = null;
   nowPlantState: PlantState | null = null;
-  /** Seconds until it is ripe. */
+  /** Seconds until the crop is ripe. */
   residueTime = 0;
-  /** It is being sown or harvested. */
+  /** A seed or harvest request is in progress. */
   isBusy = false;
   readonly retainer = new Retainer();
 
@@ -107,7 +107,7 @@ export class FarmlandBuilding extends ManorMapItem {
     void this.view?.changeSeedSP();
   }
 
-  /** Also brings the field's own state up to date. */
+  /** Also updates `nowState` and `nowPlantState`. */
   getPlantState(): PlantState {
     const { startTime = 0, endTime = 0 } = this.nowPlant ?? {};
     const half = (endTime - startTime) / 2;
@@ -118,7 +118,7 @@ export class FarmlandBuilding extends ManorMapItem {
     return this.nowPlantState;
   }
 
-  // ---- the clock
+  // ---- countdown
 
   openClock(): void {
     this.retainer.schedule(this.setTime, 1);
@@ -159,18 +159,18 @@ export class FarmlandBuilding extends ManorMapItem {
     if (!told.ok) return told;
     if (!this.isCheckOwnFarmland(told.value.pos)) return err('不是当前农田');
     const endTime = Number(told.value.endTime);
-    // After a cut line the whole farm may come before the answer, with the crop in it.
+    // After a reconnect, the new farm data may arrive before the reply and already contain the crop.
     const startTime = this.nowPlant?.endTime === endTime ? this.nowPlant.startTime : now();
     this.nowPlant = { seedId, startTime, endTime };
     this.nowState = FarmlandType.Planting;
     this.nowPlantState = PlantState.INITIAL;
     this.residueTime = endTime - now();
-    // Whoever has looked elsewhere meanwhile has left it another view, perhaps.
+    // The view is looked up again, because the field may have another one since the player moved the map.
     void this.view?.changeSeedSP();
     return ok('种植成功!');
   }
 
-  /** Gives the crop that was harvested. */
+  /** Returns the number of the harvested crop. */
   async commandHarvestRequest(): Promise<Granted<number>> {
     const told = await claim(
       'manage_plant_cmd',
@@ -183,7 +183,7 @@ export class FarmlandBuilding extends ManorMapItem {
     return ok(this.clear());
   }
 
-  /** The crop is off the field, by whatever way. */
+  /** Removes the crop from the field and returns its seed id. */
   clear(): number {
     const seedId = this.nowPlant?.seedId ?? 0;
     this.nowPlant = null;
@@ -193,7 +193,7 @@ export class FarmlandBuilding extends ManorMapItem {
     return seedId;
   }
 
-  /** Nothing when the answer is about another field. */
+  /** Returns undefined if the reply belongs to another field. */
   async commandSpeedRequest(isFree: boolean, watchVideo: boolean): Promise<Granted<number> | undefined> {
     this.viewRoot?.input?.cancelSelectObj();
     const reply = await mainSocket.sendSync(
@@ -216,9 +216,9 @@ export class FarmlandBuilding extends ManorMapItem {
     return ok(Number(endTime));
   }
 
-  /** 0: it is ripe now. */
+  /** `end`: the new time when the crop is ripe; 0 if it is ripe now. */
   speedTo(end: number): void {
-    // Harvested while the answer was on its way.
+    // The crop may have been harvested meanwhile.
     if (!this.nowPlant) return;
     this.nowPlant.endTime = end || Math.min(this.nowPlant.endTime, now());
     this.residueTime = end > 0 ? end - now() : 0;

@@ -13,7 +13,7 @@ import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 import { EmployeeAnim, WORKERS } from './EmployeeAnim.ts';
 import { statesInYard } from './statesInYard.ts';
 
-/** Nobody tells a visitor how the animals are. */
+/** The server doesn't send the animals' states to visitors. */
 const GUESTS = [AnimalState.HUNGER, AnimalState.HUNGER, AnimalState.HUNGER] as const;
 
 const CLICKS: Partial<Record<number, keyof typeof BiReportName.reportName>> = {
@@ -22,7 +22,7 @@ const CLICKS: Partial<Record<number, keyof typeof BiReportName.reportName>> = {
   [BuildingID.SheepFarm]: 'manor_sheep_click',
 };
 
-/** A yard with some of its animals, and what they have given above it. */
+/** A yard with some of its animals. Finished products float above it. */
 export class AnimalFarmBuildingView extends ManorBuildingViewBase {
   @bindAll(Skeleton, 'animals') animals!: Skeleton[];
   @bind(EmployeeAnim, 'worker') worker!: EmployeeAnim;
@@ -60,12 +60,12 @@ export class AnimalFarmBuildingView extends ManorBuildingViewBase {
     if (value && this.isValid && this.item?.type === type) this.worker.wear(value);
   }
 
-  /** What the owner has dressed them in. */
+  /** The skin that the owner chose for the animals. */
   private get skin(): string {
     return this.owner?.skin.animalSkinOf(this.item?.type ?? 0) ?? 'default';
   }
 
-  /** Only a finished farm is inhabited, and nobody stays while it is carried about. */
+  /** Animals only show in a finished building, and not while it is being moved. */
   private get states(): readonly AnimalState[] {
     const { state, isoRect } = this.item ?? {};
     if (state !== ManorMapItemState.Idle || !isoRect) return [];

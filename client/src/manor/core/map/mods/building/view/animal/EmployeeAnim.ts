@@ -4,16 +4,16 @@ import { type Spot, WalkingFigure } from '../base/WalkingFigure.ts';
 interface Worker {
   figure: string;
   idle: string;
-  /** Towards the player, and away from him. */
+  /** Walking towards the camera and away from it. */
   walk: readonly [down: string, up: string];
   work: string;
-  /** From where he rests to where he works. He comes back the same way. */
+  /** From the resting place to the working place. The way back is the same. */
   route: readonly Spot[];
-  /** Seconds from one place to the next. */
+  /** Seconds between two points of the route. */
   pace: number;
 }
 
-/** Who looks after the animals, by the building in which they live. */
+/** Who looks after the animals, by the id of their building. */
 export const WORKERS: Readonly<Record<number, Worker>> = {
   [BuildingID.ChickenFarm]: {
     figure: 'spine/farm/chicken/yangji',
@@ -53,11 +53,10 @@ export const WORKERS: Readonly<Record<number, Worker>> = {
   },
 };
 
-// Seconds.
-const WORK = 4;
-const REST = 5;
+const WORK_SECONDS = 4;
+const REST_SECONDS = 5;
 
-/** Goes to the animals and back again; works there as long as one of them eats. */
+/** Walks to the animals and back. Works there as long as one of them is eating. */
 export class EmployeeAnim extends WalkingFigure {
   private worker!: Worker;
   private isNeeded = false;
@@ -68,7 +67,7 @@ export class EmployeeAnim extends WalkingFigure {
     this.worker = WORKERS[type]!;
     this.node.active = true;
     this.stand(this.worker.route[0]!);
-    this.rest(REST * Math.random());
+    this.rest(REST_SECONDS * Math.random());
   }
 
   hideEmployee(): void {
@@ -76,7 +75,7 @@ export class EmployeeAnim extends WalkingFigure {
     this.node.active = false;
   }
 
-  private rest(seconds = REST): void {
+  private rest(seconds = REST_SECONDS): void {
     this.play(this.worker.idle);
     this.scheduleOnce(this.goOut, seconds);
   }
@@ -87,7 +86,7 @@ export class EmployeeAnim extends WalkingFigure {
 
   private work(): void {
     this.play(this.worker.work);
-    this.scheduleOnce(this.goHome, WORK);
+    this.scheduleOnce(this.goHome, WORK_SECONDS);
   }
 
   private readonly goHome = (): void => {

@@ -1,6 +1,9 @@
 import type { AnimalState } from '../../../../../animal/ManorFarm.ts';
 
-/** What the few animals in the yard do, so that they stand for all of them: each state once, the most frequent more often. */
+/**
+ * Chooses the states of the few animals in the yard, so that they represent all of them: each state once, the most frequent
+ * one several times.
+ */
 export function statesInYard(all: readonly AnimalState[], places: number): readonly AnimalState[] {
   if (all.length <= places) return all;
   const kinds = [...new Set(all)].slice(0, places);

@@ -5,16 +5,16 @@ import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
 import { floatScale, manorClass, ManorMapOverlay } from '../../../../view/render/ManorMapRenderable.ts';
 import type { ManorBuildingViewBase } from './ManorBuildingViewBase.ts';
 
-/** The view's kind; it shows no thing of the map. */
-const NAME = 20007;
-/** From what floats above a roof down to the name. */
+/** Type id of this view; no building has it. */
+const VIEW_TYPE = 20007;
+/** Distance from a sign above the roof down to the name. */
 const BELOW_SIGN = 62;
 
-/** Says for a moment what was chosen, and who lives there. */
-@manorClass({ type: NAME, template: R['manor-corePre'].map.mods.building.view.base.ManorBuildingNameArea })
+/** Shows the name and population of the selected building for a moment. */
+@manorClass({ type: VIEW_TYPE, template: R['manor-corePre'].map.mods.building.view.base.ManorBuildingNameArea })
 export class ManorBuildingNameArea extends ManorMapOverlay {
   @bind(Label) lbl_name!: Label;
-  /** How many the building brings, and whether it only makes room for them. */
+  /** How many people the building adds. `max` marks buildings that only raise the population limit. */
   @bind(Node) nd_people!: NodeType;
   @bind(Label) lbl_people!: Label;
   @bind(Node) max!: NodeType;

@@ -1,5 +1,5 @@
-// What all buildings on the map share: their picture on its cells, its way of facing, and what shows around it while it is
-// placed, moved, built or finished.
+// Base class of all buildings on the map: the picture, its direction, and the extras shown while the building is placed,
+// moved, built or finished.
 
 import { bind, Node, type Skeleton, SkeletonData, Sprite, type SpriteFrame, stopTweens, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -19,17 +19,17 @@ import { ManorBuilderConfimEffect } from '../extra/ManorBuilderConfimEffect.ts';
 import { ManorBuilderPrepareArea } from '../extra/ManorBuilderPrepareArea.ts';
 import type { ManorBuildingExtra } from '../extra/ManorBuildingExtra.ts';
 
-/** What the farm's house wears. */
+/** The house in the table of skins. */
 const HOUSE_DRESS = 4;
 
-/** Milliseconds after which a picture is asked for again that the line has lost. */
-const AGAIN = 3000;
+/** Retry interval for a picture that failed to load. */
+const RETRY_MS = 3000;
 
 const WHITE = 0xffffff;
 const DIM = 0xada6a6;
 
-/** Its size where the camera scales by a half. */
-const BALLOON = 1.5;
+/** Scale of the balloon at a camera scale of 0.5. */
+const BALLOON_SCALE = 1.5;
 
 const EXTRAS: Partial<Record<ManorMapItemState, new () => ManorBuildingExtra>> = {
   [ManorMapItemState.PrepareBuilding]: ManorBuilderPrepareArea,
@@ -38,33 +38,33 @@ const EXTRAS: Partial<Record<ManorMapItemState, new () => ManorBuildingExtra>> =
   [ManorMapItemState.BuildingToBeConfirmed]: ManorBuilderConfimEffect,
 };
 
-/** From the middle of its cells down to the lower edge of a picture. */
+/** Distance from the middle of the building's cells down to the lower edge of its picture. */
 export const footY = ({ width, height }: IsoRect): number =>
   -(width + height) * 26 - (width === 2 && height === 2 ? 1 : 5);
 
 export class ManorBuildingViewBase extends ManorMapComponent {
-  /** All of the drawing; it drops in. */
+  /** Contains all pictures of the building. It is animated when the building drops in. */
   @bind(Node) buildingView!: Node;
-  /** The picture, on its lower edge. */
+  /** The building's picture, anchored at its lower edge. */
   @bind(Node) buildingImage!: Node;
   private extra: ManorBuildingExtra | null = null;
   private balloon: BalloonTip | undefined;
-  /** The picture that was asked for last: others come too late. */
+  /** The picture requested last. Earlier ones that load later are dropped. */
   private wanted: number | string | undefined;
 
   get item() {
     return this.root.linkedItem;
   }
 
-  /** From the middle of its cells up to its roof. */
+  /** Height of the roof above the middle of the cells. */
   get top(): number {
     const { y, height, scaleY } = this.buildingImage;
     const { width: m = 1, height: n = 1 } = this.item?.isoRect ?? {};
-    // About so high, until the picture is there.
+    // An estimate until the picture has loaded.
     return y + (height || (m + n) * 72) * scaleY;
   }
 
-  /** What a tap on it opens. Without this it only gets selected. */
+  /** Opens the building's screen on a tap. Without it, a tap only selects the building. */
   open?(): Promise<unknown>;
 
   override onReuse(): void {
@@ -90,12 +90,12 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     this.extra?.onPlace?.();
   }
 
-  /** 1 as it is drawn, -1 turned. */
+  /** 1 as drawn, -1 mirrored. */
   protected face(side: 1 | -1): void {
     this.buildingImage.scaleX = side * Math.abs(this.buildingImage.scaleX);
   }
 
-  /** These goods wait above its roof for the farmer. Nothing does while it is built or carried about. */
+  /** Shows a balloon with these goods above the roof. Hidden while the building is being built or moved. */
   protected showBalloon(goods: readonly number[]): void {
     const { camera } = this.root;
     const tips = live;
@@ -116,10 +116,10 @@ export class ManorBuildingViewBase extends ManorMapComponent {
 
   private fitBalloon(): void {
     const { camera } = this.root;
-    if (camera && this.balloon) this.balloon.comp.node.scale = BALLOON * floatScale(camera.scale, 0.5, 0.5);
+    if (camera && this.balloon) this.balloon.comp.node.scale = BALLOON_SCALE * floatScale(camera.scale, 0.5, 0.5);
   }
 
-  /** People and animals in its yard. `path`: their skeleton among the farm's art. */
+  /** Shows a person or animal in the yard. `path`: its skeleton in `manor-res`. */
   protected async animate(figure: Skeleton, path: string, doing: Act): Promise<void> {
     const { value } = await this.root.retainer.load(R['manor-res'].intoRes(SkeletonData, path));
     if (!value || !this.isValid || !this.item) return;
@@ -127,7 +127,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     act(figure, doing);
   }
 
-  // ---- what its state adds
+  // ---- extras of a state
 
   private showState(state: ManorMapItemState | undefined): void {
     this.showExtra(state === undefined ? undefined : EXTRAS[state], state !== undefined);
@@ -145,7 +145,7 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     this.extra.show(this, before !== null);
   }
 
-  /** Lifts it off its cells, which show where it fits, though nobody moves it. @outside */
+  /** Lifts the building as if it were being moved. @outside */
   showPrepareView(): void {
     this.showExtra(ManorBuilderPrepareArea, true);
   }
@@ -166,26 +166,26 @@ export class ManorBuildingViewBase extends ManorMapComponent {
     this.buildingImage.color = WHITE;
   }
 
-  /** Red where it may not stand. */
+  /** Marks the cells that are taken in red. */
   setPrepareGridsColor(conflicts?: readonly (IsoRect | IsoVec)[]): void {
     if (this.extra instanceof ManorBuilderPrepareArea) this.extra.colour(conflicts ?? []);
   }
 
   // ---- the picture
 
-  /** Whose farm it stands on. */
+  /** The farmer on whose farm the building stands. */
   protected get owner(): ManorPlayer | undefined {
     return this.root.isSelfMap ? farm.player : farm.manor?.accessPlayer;
   }
 
-  /** Its name among the pictures. The house shows what it wears. */
+  /** Id of the picture. The house shows its skin. */
   get picture(): number | undefined {
     const type = this.item?.type;
     if (type !== (BuildingID.Compound as number)) return type;
     return this.owner?.skin.getUsingDress(HOUSE_DRESS)?.id ?? type;
   }
 
-  /** Some pictures are drawn smaller than they are shown: they come with their scale. */
+  /** Some pictures are drawn smaller than they are shown, so they come with a scale. */
   setBuildingImage(
     picture: number | string | undefined = this.picture,
     scale: readonly [number, number] = [1, 1],
@@ -204,9 +204,9 @@ export class ManorBuildingViewBase extends ManorMapComponent {
       const isWanted = (): boolean => this.isValid && root.linkedItem === item && this.wanted === picture;
       if (!isWanted()) return;
       if (value) this.setFrame(value, scale);
-      // It would stand there unseen until the farmer goes away and comes back.
+      // Retry: otherwise the building would stay invisible until the player returns to the farm.
       else if (mayComeLater(err))
-        root.retainer.setTimeout(() => isWanted() && this.setBuildingImage(picture, scale), AGAIN);
+        root.retainer.setTimeout(() => isWanted() && this.setBuildingImage(picture, scale), RETRY_MS);
     });
   }
 

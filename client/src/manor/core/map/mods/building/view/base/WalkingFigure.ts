@@ -1,7 +1,7 @@
 import { engine, Skeleton, type SkeletonData } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** Seconds between two steps, the same as between two poses. */
+/** Interval in seconds between two steps and two poses. */
 export const BEAT = 1 / 15;
 const SIZE = 0.5;
 
@@ -9,15 +9,15 @@ export type Spot = readonly [x: number, y: number];
 
 interface Walk {
   from: Spot;
-  /** Milliseconds of the engine's time. */
+  /** Start in milliseconds of engine time. */
   began: number;
   seconds: number;
   arrived: () => void;
 }
 
-/** Somebody who works on a field or in a yard, and walks about there. */
+/** Base class of people who walk about on a field or in a yard. */
 export abstract class WalkingFigure extends XComponent {
-  /** Where it stands, or goes. */
+  /** Where the figure stands or walks to. */
   protected spot: Spot = [0, 0];
   private walk: Walk | null = null;
   private playing = '';
@@ -30,7 +30,7 @@ export abstract class WalkingFigure extends XComponent {
     this.figure.paused = isPaused;
   }
 
-  /** It goes on with what it does. */
+  /** Changes the clothes and continues the current animation. */
   wear(data: SkeletonData | null): void {
     if (this.figure.data === data) return;
     this.figure.data = data;

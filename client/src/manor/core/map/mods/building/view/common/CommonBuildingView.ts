@@ -3,7 +3,7 @@ import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/B
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
-/** Houses, community buildings, and whatever the player plants and puts up. */
+/** Houses, community buildings, and everything without a behaviour of its own. */
 @manorClass({
   type: BuildingID.Common,
   template: R['manor-corePre'].map.mods.building.view.common.CommonBuildingView,

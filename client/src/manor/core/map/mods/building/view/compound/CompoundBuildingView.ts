@@ -14,18 +14,18 @@ import { ManorRewardDialog } from '../../../../../reward/ManorRewardDialog.ts';
 import { floatScale, manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
-/** From this part of the full income on there is something to collect. */
-const WORTH_IT = 0.05;
+/** Income is shown for collection from this share of the maximum. */
+const MIN_SHARE = 0.05;
 const RISE = 20;
 
-/** The player's house, with the income that waits above it. */
+/** The player's house, with the collectable income above it. */
 @manorClass({
   type: BuildingID.Compound,
   template: R['manor-corePre'].map.mods.building.view.compound.CompoundBuildingView,
 })
 export class CompoundBuildingView extends ManorBuildingViewBase {
   @bind(Node) nd_schedule!: Node;
-  /** Filled as the income grows. */
+  /** Fills as the income grows. */
   @bind(Sprite) pb_manorHarvest!: Sprite;
   private startPos = 0;
 
@@ -39,13 +39,13 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
     const { retainer } = this.root;
     retainer.echo(() => this._refreshTime());
     if (this.root.isSelfMap) retainer.schedule(() => this._refreshTime(), 1);
-    // What the house wears has changed.
+    // Runs again when the house gets another skin.
     retainer.echo(() => this.setBuildingImage());
     this.onMapScaleChange();
     this.onMapScaleChangeEvent();
   }
 
-  /** The player's own page of earnings. */
+  /** Opens the earnings page in the player's personal centre. */
   override open(): Promise<unknown> {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_earings_click);
     return new Promise((resolve) => {
@@ -68,7 +68,7 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
     const { run, full } = (this.root.isSelfMap && farm.player?.harvestTime) || { run: 0, full: 0 };
     const part = full > 0 ? run / full : 0;
     this.pb_manorHarvest.fillRange = part;
-    if (part >= WORTH_IT) this._showBubble();
+    if (part >= MIN_SHARE) this._showBubble();
     else this._hideBubble();
   }
 

@@ -7,15 +7,15 @@ import { floatScale } from '../../../../view/render/ManorMapRenderable.ts';
 import type { ManorBuildTask } from '../../../builder/ManorBuildManager.ts';
 import { ManorBuildingExtra } from './ManorBuildingExtra.ts';
 
-/** What the builders do in each stage. */
+/** The builders' animation for each stage. */
 const WORK = ['jianzao_01hammer', 'jianzao_02saw', 'jianzao_03paint'] as const;
 const STAGES = WORK.length;
-const STEP = 0.5; // s
-/** How much larger than they are drawn the stages of a building and land under work are shown. */
+const TICK_SECONDS = 0.5;
+/** Scale of the construction pictures, for buildings and for land. */
 const SITE = [1.28, 1.28] as const;
 const LAND = [1.2, 0.8] as const;
 
-/** The building grows in three stages, with the time that it still takes above it. */
+/** A building under construction: grows in three stages, with the remaining time above it. */
 export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
   private stage = 0;
   private clock: Node | null = null;
@@ -26,10 +26,10 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
     this.stage = 0;
     const camera = this.root.camera;
     if (camera) this.root.retainer.on(camera.event.onCameraScale, this.fitClock, this);
-    // Nobody tells a visitor how long it takes.
+    // Visitors don't get the remaining time from the server.
     if (this.root.isSelfMap) void this.showClock();
     this.tick();
-    this.schedule(this.tick, STEP);
+    this.schedule(this.tick, TICK_SECONDS);
   }
 
   override hide(): void {
@@ -76,7 +76,7 @@ export class ManorBuilderBuildingEffect extends ManorBuildingExtra {
     const { task } = this;
     const now = farm.manor?.serverTimestamp ?? 0;
     const all = task ? task.finishInitialTimestamp - task.startTimestamp : 1;
-    // The player's clock may be a little behind the server's.
+    // The device's clock may be slightly behind the server's.
     const left = task ? Math.min(all, Math.max(0, task.finishTimestamp - now)) : 0;
     this.showStage(Math.min(STAGES, 1 + Math.floor((STAGES * (all - left)) / all)));
     if (!this.clock) return;

@@ -4,21 +4,21 @@ import { buildingConfigTable } from '../../../../../../../generated/BuildingConf
 import { BuildType } from '../../../../../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 import { ManorBuildingExtra } from './ManorBuildingExtra.ts';
 
-/** What the player's tap will bring: people, room for more of them, or the building alone. */
+/** Bubbles above a finished building: people, a higher population limit, or only the building. */
 const BUBBLES: Readonly<Partial<Record<number, readonly string[]>>> = {
   [BuildType.House]: ['bubble_population'],
   [BuildType.Community]: ['bubble_population', 'bubble_helmet'],
 };
 const PLAIN = ['bubble_build'];
-/** Behind the building, as it is drawn for so many cells along its edges. */
+/** Rays behind the building. They are drawn for a building with this many cells per side. */
 const RAYS = { path: 'spine/build/jianzao_finish', cells: 4 };
-/** From the middle of a bubble to its upper right. */
+/** Offset of the mark from the middle of a bubble to its upper right. */
 const MARK = { x: 32, y: 72 };
 
-/** The building is done and waits, wrapped like a present, for the player's tap. */
+/** A finished building, wrapped like a present until the player taps it. */
 export class ManorBuilderConfimEffect extends ManorBuildingExtra {
   private wrap: Node[] = [];
-  /** They fade when the player has unwrapped the building. */
+  /** They fade when the building is unwrapped. */
   private rays: Node | null = null;
 
   protected override onShow(isNews: boolean): void {
@@ -42,7 +42,7 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
     for (const node of this.wrap) node.destroy();
     this.wrap = [];
     const skeleton = this.rays?.getComponent(Skeleton);
-    // On slow devices its figures stand still, and would never come to their end.
+    // On slow devices animations are paused, so the end of this one would never come.
     if (!isSeen || !skeleton?.data || skeleton.paused) {
       this.onRecycle();
       return;
@@ -67,7 +67,7 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
     const { wrap } = this;
     const { width, height } = item.isoRect;
     const kind = buildingConfigTable.getBuildTypeByType(item.type) ?? 0;
-    // Only the owner can unwrap it.
+    // Visitors see no bubbles, because only the owner can unwrap the building.
     const names = this.root.isSelfMap ? (BUBBLES[kind] ?? PLAIN) : [];
     const [[back, front], bubbles, [limit]] = await Promise.all([
       this.load([`${width}x${height}_1`, `${width}x${height}_2`]),
@@ -102,7 +102,7 @@ export class ManorBuilderConfimEffect extends ManorBuildingExtra {
   }
 }
 
-/** On its lower edge. */
+/** Creates a picture anchored at its lower edge. */
 function picture(frame: SpriteFrame | undefined, x: number, y: number): Node {
   const node = new Node();
   node.setAnchor(0.5, 0);

@@ -6,13 +6,13 @@ import { ManorBuildingExtra } from './ManorBuildingExtra.ts';
 
 const FREE = 0x4cd964;
 const TAKEN = 0xff3b30;
-/** So that the red cells behind its walls can be seen. */
-const GLASS = 150;
-/** How high it is held, and from where it drops. */
+/** Opacity of a building on taken cells, so that the red cells behind it are visible. */
+const BLOCKED_OPACITY = 150;
+/** Height at which the building floats, and the extra height from which it drops in. */
 const LIFT = 30;
 const DROP = 50;
 
-/** The building is in the player's hand: it floats over its cells, which show where it fits. */
+/** A building that is being placed or moved: floats above its cells, which show where it fits. */
 export class ManorBuilderPrepareArea extends ManorBuildingExtra {
   private cells: Node | null = null;
   private conflicts: readonly (IsoRect | IsoVec)[] = [];
@@ -21,7 +21,7 @@ export class ManorBuilderPrepareArea extends ManorBuildingExtra {
     this.view.setLayer(ManorMapViewLayer.Top);
     this.cells = new Node('prepareView');
     this.node.addChild(this.cells, 0);
-    // It got its place before there was anything to colour.
+    // Check again, because the first check ran before there were cells to colour.
     this.root.linkedItem?.checkAttackItem();
     void this.layOut();
     const { buildingView } = this.view;
@@ -76,6 +76,6 @@ export class ManorBuilderPrepareArea extends ManorBuildingExtra {
       return conflicts.some((one) => (one instanceof IsoVec ? cell.contains(one) : cell.intersects(one)));
     });
     this.cells.children.forEach((node, i) => (node.color = taken[i] ? TAKEN : FREE));
-    this.view.buildingImage.opacity = taken.includes(true) ? GLASS : 255;
+    this.view.buildingImage.opacity = taken.includes(true) ? BLOCKED_OPACITY : 255;
   }
 }

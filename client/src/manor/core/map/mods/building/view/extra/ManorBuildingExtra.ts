@@ -4,21 +4,21 @@ import { ManorMapComponent } from '../../../../view/render/ManorMapRenderable.ts
 import type { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 import { BEAT } from '../base/WalkingFigure.ts';
 
-/** What a building shows besides itself in one of its states. Made when the first building of a view needs it. */
+/** Base class for what a building shows only in one of its states. Created when a view first needs it. */
 export abstract class ManorBuildingExtra extends ManorMapComponent {
   protected view!: ManorBuildingViewBase;
 
-  /** `isNews`: the building has come to its state before the player's eyes. */
+  /** `isNews`: the building has just entered the state on the screen. */
   show(view: ManorBuildingViewBase, isNews: boolean): void {
     this.view = view;
     this.onShow(isNews);
   }
 
   protected abstract onShow(isNews: boolean): void;
-  /** `isSeen`: the building stays, in another state. */
+  /** `isSeen`: the building stays on the screen in another state. */
   abstract hide(isSeen: boolean): void;
 
-  /** Plays one after the other, the last for ever. `path`: the skeleton among the farm's art. */
+  /** Plays the animations in turn and repeats the last one. `path`: the skeleton in `manor-res`. */
   protected figure(path: string, animations: readonly string[]): Node {
     const node = new Node();
     const skeleton = node.addComponent(Skeleton, { beat: BEAT });
@@ -31,7 +31,7 @@ export abstract class ManorBuildingExtra extends ManorMapComponent {
     return node;
   }
 
-  /** A builder at the left or at the right lower edge of the site, turned to it; `away`: so many times farther out. */
+  /** Adds a builder at the lower left or right edge of the site, facing it. `away`: multiplies the distance. */
   protected builder(side: -1 | 1, animation: string, away = 1): Node {
     const node = this.figure('spine/farm/build/jianzao', [animation]);
     const { width = 1, height = 1 } = this.root.linkedItem?.isoRect ?? {};
@@ -43,6 +43,6 @@ export abstract class ManorBuildingExtra extends ManorMapComponent {
   }
 }
 
-/** Of a builder, and how far from the middle he stands for each cell of the edge. */
+/** Scale of a builder, and the distance from the middle per cell of the edge. */
 const SIZE = 0.5;
 const EDGE = { x: 44, y: 24 };

@@ -17,7 +17,7 @@ const DIALOGS: Partial<Record<number, SkipID>> = {
   [ClothingFactory]: SkipID.ClothingMillDialog,
 };
 
-/** A factory, with what it has made above its roof. */
+/** A factory. A balloon above its roof shows finished products. */
 export class FactoryBuildingView extends ManorBuildingViewBase {
   override onReuse(): void {
     super.onReuse();

@@ -9,7 +9,7 @@ import { FactoryBuildingView } from './FactoryBuildingView.ts';
 
 const WORKER = 'spine/farm/feed/worker';
 
-/** Two millers, who work as long as the mill does. */
+/** The feed mill with two millers, who work while it produces. */
 @manorClass({
   type: BuildingID.FeedFactory,
   template: R['manor-corePre'].map.mods.building.view.factory.FeedFactoryBuildView,

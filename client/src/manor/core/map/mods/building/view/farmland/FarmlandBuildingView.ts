@@ -20,11 +20,14 @@ import { type FarmlandBuilding, FarmlandType, HARVEST, NO_ROOM } from '../../src
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 import { FarmlandFigure } from './FarmlandFigure.ts';
 
-/** Clothes that need no figure of their own. */
+/** Default clothes, which have no skeleton of their own. */
 const PLAIN = 21101;
-const PAUSE = 2; // s
+const RETRY_SECONDS = 2;
 
-/** A field with its crop, and the farmer who works on it while it grows. Seeds and tools that touch it call `changeUI`. */
+/**
+ * A field with its crop. The farmer works on it while the crop grows. Seeds and the sickle call `changeUI` when they touch
+ * it.
+ */
 @manorClass({
   type: BuildingID.Farmland,
   template: R['manor-corePre'].map.mods.building.view.farmland.FarmlandBuildingView,
@@ -37,7 +40,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     return this.item as FarmlandBuilding | null;
   }
 
-  /** What has grown stands higher than the field, and is tapped as well. */
+  /** A tall crop counts too, so that a tap on it selects the field. */
   override get top(): number {
     const { node, spriteFrame } = this.sp_plant;
     const { y, height } = spriteFrame?.trimmed ?? { y: 0, height: 0 };
@@ -60,7 +63,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     this.sp_plant.node.scaleX = side;
   }
 
-  /** The farmer works in what he likes to wear. */
+  /** Shows the farmer in the current skin. */
   private async dress(skin = PLAIN): Promise<void> {
     const { farm } = R['manor-res'].spine;
     const route = skin === PLAIN ? farm.figure.tian : R['manor-res'].intoRes(SkeletonData, `spine/farm/farmer/${skin}`);
@@ -80,7 +83,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     else this.figure.hideFigure();
   }
 
-  /** The crop as it stands now. */
+  /** Shows the crop in its current stage. */
   async changeSeedSP(): Promise<void> {
     const item = this.farmlandItem;
     const seedId = item?.nowPlant?.seedId;
@@ -96,7 +99,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     if (value && this.isValid && isStill) this.sp_plant.spriteFrame = value;
   }
 
-  /** Seeds for an empty field, the sickle for a ripe one; a second tap on a ripe one harvests it. */
+  /** Opens the seeds for an empty field or the sickle for a ripe one. A second tap on a ripe field harvests it. */
   override async open(): Promise<void> {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_farmland_click);
     const { node: targetFarmland, input } = this.root;
@@ -114,14 +117,14 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     } else panel.change(type, targetFarmland);
   }
 
-  /** A seed sows an empty field, the tool harvests a ripe one. Anything else does nothing. */
+  /** True if the seed can be sown here, or the sickle can harvest here. */
   hasUseFor(seed: number): boolean {
     const wanted = seed === HARVEST ? FarmlandType.Harvested : FarmlandType.Leisure;
     const { isBusy, nowState } = this.farmlandItem ?? {};
     return !isBusy && nowState === wanted;
   }
 
-  /** True once it has worked. */
+  /** Sows or harvests the field. Returns true on success. */
   async changeUI(seed: number): Promise<boolean> {
     const item = this.farmlandItem;
     const mode = farm.player?.plantInfo.isPlantMode;
@@ -133,7 +136,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
       if (isHarvest && done.code === NO_ROOM) askForRoom();
       else toast.show(done.err);
       mode.value = false;
-      item.retainer.scheduleOnce(() => (item.isBusy = false), PAUSE);
+      item.retainer.scheduleOnce(() => (item.isBusy = false), RETRY_SECONDS);
       return false;
     }
     item.isBusy = false;
@@ -148,7 +151,7 @@ export class FarmlandBuildingView extends ManorBuildingViewBase {
     item.openClock();
   }
 
-  /** The crop has left the field, by whatever way, and flies to the warehouse. */
+  /** Animates the crop's way to the warehouse, after any kind of harvest. */
   async harvest(seedId: number): Promise<void> {
     const item = this.farmlandItem;
     this.root.input?.cancelSelectObj();

@@ -7,9 +7,8 @@ const SPOTS: readonly Spot[] = [
   [-24, 22],
   [34, 2],
 ];
-// Seconds.
-const WALK = 3;
-const IDLE = 3;
+const WALK_SECONDS = 3;
+const IDLE_SECONDS = 3;
 const TOOLS = ['tian_01chutou', 'tian_02shuihu'] as const;
 
 const anySpot = (): Spot => SPOTS[Math.floor(Math.random() * SPOTS.length)]!;
@@ -23,7 +22,7 @@ export class FarmlandFigure extends WalkingFigure {
     this.node.active = true;
     this.stand(anySpot());
     this.act('03working', false);
-    this.scheduleOnce(this.next, IDLE * Math.random());
+    this.scheduleOnce(this.next, IDLE_SECONDS * Math.random());
   }
 
   hideFigure(): void {
@@ -41,12 +40,12 @@ export class FarmlandFigure extends WalkingFigure {
     if (target === this.spot) {
       this.tool = 1 - this.tool;
       this.act('01idle', false);
-      this.scheduleOnce(this.next, IDLE);
+      this.scheduleOnce(this.next, IDLE_SECONDS);
       return;
     }
     const isUp = target[1] > this.spot[1];
     this.act('02walk', isUp);
-    this.walkTo(target, WALK, () => {
+    this.walkTo(target, WALK_SECONDS, () => {
       this.act('03working', isUp);
       this.scheduleOnce(this.next, Math.floor(Math.random() * 5) + 3);
     });

@@ -10,7 +10,7 @@ import type { FarmlandBuildingView } from './FarmlandBuildingView.ts';
 const NO_ROOM = 2;
 const REFUSALS: Refusals = { 1: '无可收获的!', [NO_ROOM]: FULL };
 
-/** Everything that is ripe on the farm, one field after the other. */
+/** Harvests all ripe fields with one request, then animates them one after the other. */
 export async function harvestAll(): Promise<void> {
   const names = ['C2S_PLANTS_HARVEST', 'S2C_PLANTS_HARVEST'] as const;
   const done = await claim('manage_plant_cmd', names, null, REFUSALS, { silence: '请求错误!' });

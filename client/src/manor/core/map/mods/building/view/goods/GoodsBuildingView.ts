@@ -9,12 +9,12 @@ import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 import { GoodsEmploy } from './GoodsEmploy.ts';
 
-/** The picture of an order. */
+/** Id of the picture of an order. */
 const ORDER = 71;
-/** The station without its truck, which drives. */
+/** Id of the station's picture without the truck, which is drawn on its own. */
 const YARD = 10008.1;
 
-/** The cargo station at work; a balloon says when an order can be delivered. */
+/** The cargo station. A balloon shows when an order can be delivered. */
 @manorClass({
   type: BuildingID.Goods,
   template: R['manor-corePre'].map.mods.building.view.goods.GoodsBuildingView,

@@ -5,25 +5,25 @@ import { BEAT } from '../base/WalkingFigure.ts';
 const SIZE = 0.5;
 const PILE = { x: -196, y: 2 } as const;
 const TRUCK = { x: -132, y: -34 } as const;
-// Seconds in which the porter lifts a box, carries it, puts it down and walks back.
+// The porter's cycle in seconds: has lifted the box, has arrived, walks back, is back.
 const [LIFTED, ARRIVED, LEAVES, ROUND] = [0.8, 3.3, 4.3, 6.8];
-// And the foreman checks his list, and rests.
+// The foreman's cycle in seconds: has checked the list, has rested.
 const [CHECKED, RESTED] = [8, 12];
 
 const STAND = { x: -66.6, y: -57.7 } as const;
-/** From where the truck stands to the ends of the yard; it drives two steps to the right for one downwards. */
+/** Distance from the truck's place to the ends of the yard. It drives two units to the right for each unit down. */
 const [OUT, IN] = [66, -70];
-// Seconds that it drives one way, and stays away.
+// Seconds for one way, and seconds outside the yard.
 const [DRIVES, AWAY] = [3, 10];
 
-/** One carries box after box from the pile to the truck, the other one counts them. */
+/** The porter carries boxes from the pile to the truck, and the foreman counts them. */
 export class GoodsEmploy extends XComponent {
   @bind(Skeleton) porter!: Skeleton;
   @bind(Skeleton) foreman!: Skeleton;
   @bind(Sprite) truck!: Sprite;
   private sentAt = -Infinity;
 
-  /** It comes back by itself. */
+  /** The truck returns by itself. */
   sendTruck(): void {
     this.sentAt = engine.time / 1000;
   }
@@ -39,7 +39,7 @@ export class GoodsEmploy extends XComponent {
 
   private drive(time: number): void {
     const isLeaving = time < DRIVES + AWAY;
-    /** 0 where it stands, 1 at the end of the yard. */
+    /** 0 at its place, 1 at the end of the yard. */
     const part = Math.min(1, Math.max(0, isLeaving ? time / DRIVES : 1 - (time - DRIVES - AWAY) / DRIVES));
     const way = (isLeaving ? OUT : IN) * part ** 2;
     const { node } = this.truck;

@@ -3,6 +3,6 @@ import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/B
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
-/** A plot on which people are at work. */
+/** A plot with workers, while it is being opened. */
 @manorClass({ type: BuildingID.ExpandLand, template: R['manor-corePre'].map.mods.building.view.land.LandBuildingView })
 export class LandBuildingView extends ManorBuildingViewBase {}

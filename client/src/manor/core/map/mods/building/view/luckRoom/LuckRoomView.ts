@@ -5,7 +5,7 @@ import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
-/** The lucky house, with a clover above it while the player has enough of them for a draw. */
+/** The lucky house. A clover above it shows that the player has enough for a draw. */
 @manorClass({
   type: BuildingID.LuckyHouse,
   template: R['manor-corePre'].map.mods.building.view.luckRoom.LuckRoomView,

@@ -7,7 +7,7 @@ import { manorShop } from '../../../../../shop/ManorShop.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
-/** The market tells of new goods. */
+/** The market. A sign announces new goods. */
 @manorClass({
   type: BuildingID.Market,
   template: R['manor-corePre'].map.mods.building.view.shop.ShopBuildingView,

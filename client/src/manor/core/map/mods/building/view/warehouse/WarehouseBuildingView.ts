@@ -8,7 +8,7 @@ import { SkipID, skipManager } from '../../../../../skip/SkipManager.ts';
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
-/** The warehouse says when it can grow, or else when it is full. */
+/** The warehouse. Signs show that it can be enlarged or that it is full. */
 @manorClass({
   type: BuildingID.Warehouse,
   template: R['manor-corePre'].map.mods.building.view.warehouse.WarehouseBuildingView,

@@ -3,7 +3,7 @@ import type { IsoRect } from '../../../../common/IsometricUtils.ts';
 import { ManorMapViewLayer } from '../../../../view/ManorMapView.ts';
 import { manorClass, ManorMapItemViewType, ManorMapOverlay } from '../../../../view/render/ManorMapRenderable.ts';
 
-/** Stands on land that may be opened next. */
+/** A flag on a plot for sale. */
 @manorClass({ type: ManorMapItemViewType.Flag, template: R['manor-corePre'].map.mods.land.view.flag.FlagView })
 export class FlagView extends ManorMapOverlay {
   override onReuse(rect: IsoRect): void {
