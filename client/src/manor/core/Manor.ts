@@ -50,9 +50,9 @@ declare global {
     Manor?: typeof Manor;
   }
   interface HubEvents {
-    /** Something may be built now that could not be before. */
+    /** A building has become available. */
     REFESH_BTN_BUILD_REDPOINT: [];
-    /** The production of a factory has changed. */
+    /** A factory's production has changed. */
     MANOR_ADDSPEED_FATCTORY_UPDATE: [];
   }
 }
@@ -61,23 +61,22 @@ type Home = Message<'manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'>;
 type Buildings = Message<'manage_hall_cmd', 'S2C_MANAGE_BUILD_INFO'>;
 type Factories = Message<'manage_factory_cmd', 'S2C_FACTORYS_OPERATION'>;
 
-/** How the way into the farm ended. */
+/** Result of entering the farm. */
 export enum ManorState {
   Open = 1,
   Failed,
-  /** The player has no farm yet. */
+  /** The player has not created a farm yet. */
   NoRole,
 }
 
 export const REPLY_WITHIN = { timeout: 4000 };
-/** Long enough to notice that the line was cut, and to mend it. */
-const ON_THE_WAY = { ...CLAIM, timeout: 15_000, isOrder: false };
+/** Long enough for the client to notice a dropped connection, reconnect and retry. */
+const ENTRY_OPTIONS = { ...CLAIM, timeout: 15_000, isOrder: false };
 const NO_ROLE = 1;
 const FIRST_ENTRY = 3;
 const COLLECTED = 5;
 const NOBLE = 13;
-/** Milliseconds. */
-const LANDED_WITHIN = 5000;
+const LEVEL_UP_DELAY_MS = 5000;
 
 export const NO_GOLD_FOR_NAME = 3;
 const RENAME_ERRORS: Refusals = {
@@ -88,24 +87,24 @@ const RENAME_ERRORS: Refusals = {
   5: '存在敏感词',
 };
 
-/** The root of the farm: one for each login, also while the player is elsewhere. */
+/** The root object of the farm. It exists once per login, also while the player is elsewhere. */
 export class Manor extends XObject {
   @val player: ManorPlayer | undefined = undefined;
-  /** Who is being visited. */
+  /** The farmer whose farm the player is visiting. */
   @val accessPlayer: ManorPlayer | undefined = undefined;
   lastAccessPlayer: ManorPlayer | undefined;
-  /** The map and what belongs to it are ready. */
+  /** The map and the models around it are ready. */
   @val inited = false;
-  /** The own map is on the screen: buildings may come. */
+  /** The player's own map is on the screen, so buildings can be added. */
   @val mapCompFinish = false;
   @val mapCompFinishFriend = false;
-  /** The own buildings stand. */
+  /** The player's own buildings are on the map. */
   @val mapBuildDataFinish = false;
-  /** The farm as the server told it last. */
+  /** The last farm record from the server. */
   coreData: Home | undefined;
   friendCoreData: Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>['manageInfo'] | undefined;
 
-  /** What it hears as long as the login goes on. Its own retainer ends with each stay on the farm. */
+  /** Listens to pushes for the whole login. The retainer of `Manor` itself ends with each stay on the farm. */
   private readonly everywhere = new XObject();
   readonly featureMgr = new FeatureManager();
   readonly RedDotMgr = new RedDotManager();
@@ -115,11 +114,11 @@ export class Manor extends XObject {
   audio = new ManorAudioManager();
   readonly guideHelper = new ManorNoviceHelper();
   private _needShowCreateRole = false;
-  /** The last level of which the player has heard. */
+  /** The last level that the player was told about. */
   private toldLevel = 0;
-  /** Counts the records of the whole farm: buildings that still wait for the map belong to one of them. */
-  private edition = 0;
-  /** The way out of the farm, which ends before another way in begins. */
+  /** Counts the farm records received. Buildings that wait for the map are dropped when a newer record arrives. */
+  private recordCount = 0;
+  /** Leaving the farm. The next entry waits until it is complete. */
   private leaving = Promise.resolve();
 
   constructor() {
@@ -132,23 +131,23 @@ export class Manor extends XObject {
     return this.player !== undefined;
   }
 
-  /** Milliseconds since 1970. */
+  /** Unix time in milliseconds. */
   get serverTimestamp(): number {
     return RealTimeMgr.ins.clientTimeMs;
   }
 
-  /** The same in whole seconds, as the farm's records have them. */
+  /** Unix time in whole seconds, as in the farm's records. */
   get serverTime(): number {
     return Math.floor(this.serverTimestamp / 1000);
   }
 
-  /** Once, at the start: from here on the farm hears its pushes everywhere. */
+  /** Called once after the login. From here on the farm receives its pushes everywhere. */
   loginInit(): void {
     this.achievement.init();
     hearPushes(this.everywhere, {
       manage_hall_cmd: {
         S2C_MANAGE_HALL_INFO: (data) => {
-          this.edition++;
+          this.recordCount++;
           void this.takeHome(data);
         },
         S2C_MANOR_UPLV: (data) => this.takeLevel(data),
@@ -187,7 +186,7 @@ export class Manor extends XObject {
     if (farm.manor === this) farm.manor = undefined;
   }
 
-  // ---- the way in
+  // ---- entering
 
   async init(): Promise<ManorState> {
     await this.leaving;
@@ -210,28 +209,31 @@ export class Manor extends XObject {
     return ManorState.Open;
   }
 
-  /** After a login, and on a new day: who is here hears what he has missed, once his hands are free. */
+  /** After a login and on a new day, a player who is on the farm gets a fresh record, but not while editing the map. */
   async catchUp(): Promise<void> {
     this.player?.warehouse.refreshBean();
     if (!farm.scene) return;
     await when(() => farm.scene?.mapViewComp.emm?.inNoneMode ?? true);
     if (farm.scene) await this.getHomeInfo(true);
-    // Nothing flies for what was earned meanwhile.
+    // Updates the experience without an animation.
     this.player?.warehouse.refreshBean(WarehouseID.ManorExp);
   }
 
-  /** `isBack`: the player has been here all the time. */
+  /** `isBack`: the player has stayed on the farm, for example during a reconnect. */
   async getHomeInfo(isBack = false): Promise<Result> {
     const reply = await mainSocket.sendSync(
       ['manage_hall_cmd', 'C2S_GET_MANOR_HOME_INFO'],
       isBack ? { isBack, level: this.toldLevel } : null,
       ['manage_hall_cmd', 'S2C_MANAGE_HALL_INFO'],
-      isBack ? REPLY_WITHIN : ON_THE_WAY,
+      isBack ? REPLY_WITHIN : ENTRY_OPTIONS,
     );
     return reply ? ok() : err(NO_REPLY);
   }
 
-  /** A new farmer's first steps. Nothing when the server refuses the name, or the farm doesn't open. */
+  /**
+   * Creates the farm of a new player and opens it. Returns undefined when the server refuses the name or the farm doesn't
+   * open.
+   */
   async commandManorEnter(sex: number, name: string, isWelcomed = true): Promise<Result<UILayer | null> | undefined> {
     if (!(await this.changePlayerInfo(FIRST_ENTRY, name, sex)).ok) return undefined;
     const { setting } = cloudMgr;
@@ -243,14 +245,14 @@ export class Manor extends XObject {
     storage.set('manorGuideNum', [0]);
     this.audio.playManorMusic(ManorAudioID.ManorMusic);
     const scene = await this.createToManor();
-    // The login may have ended on the way.
+    // The player may have logged out meanwhile.
     if (!farm.scene) return undefined;
     if (isWelcomed) await skipManager.skip(SkipID.ConversationsDialog, { taskId: 1, call: () => farm.scene?.hideUI() });
     return scene;
   }
 
   async createToManor(): Promise<Result<UILayer | null>> {
-    // Nobody reads the answer, so nobody waits for it.
+    // The reply is not used, so nothing waits for it.
     void this.getFirstChargeData();
     return skipManager.skip(SkipID.ManorMapUI);
   }
@@ -303,7 +305,7 @@ export class Manor extends XObject {
     this.guideHelper.onEvent();
   }
 
-  /** Back to the lobby, or to where the caller leads. */
+  /** Leaves the farm for the lobby, or for the screen that the caller opens. */
   exit(toLobby = true): Promise<void> {
     this.leaving = this.leave(toLobby);
     return this.leaving;
@@ -320,7 +322,7 @@ export class Manor extends XObject {
     }
     this.guideHelper.offEvent();
     void this.player?.exitAllMode();
-    // Until then the farm is still to be seen.
+    // The farm stays visible until the lobby is open.
     if (toLobby) await ui.waitsOpen(apc.newHall);
     this.player?.destroy();
     if (farm.scene) ui.close(farm.scene);
@@ -331,11 +333,11 @@ export class Manor extends XObject {
     BiReportMgr.initReport(0);
     this.coreData = undefined;
     this.friendCoreData = undefined;
-    // A way in that began earlier would find the closing farm open.
+    // Wait until the scene has closed; otherwise an entry that starts now would find it still open.
     while (farm.scene) await nextFrame();
   }
 
-  /** The farm that was visited last stays: the painters of the ground still look at it. */
+  /** Keeps the last visited farm alive, because the ground is still being drawn from it. */
   leaveBehind(visited: ManorPlayer | undefined): void {
     if (this.lastAccessPlayer !== visited) this.lastAccessPlayer?.destroy();
     this.lastAccessPlayer = visited;
@@ -347,7 +349,7 @@ export class Manor extends XObject {
     this.leaveBehind(undefined);
   }
 
-  // ---- what the server tells
+  // ---- pushes
 
   private async takeHome(data: Home): Promise<void> {
     const isNew = data.errCode === NO_ROLE;
@@ -365,11 +367,11 @@ export class Manor extends XObject {
   }
 
   /**
-   * They wait for the map, and are no longer wanted when the farm is told anew meanwhile. Each step has a frame of its
-   * own: the clouds move on.
+   * Adds the buildings once the map is ready, one step per frame so that the clouds keep moving. Stops when a newer farm
+   * record has arrived.
    */
   private async takeBuildings({ bInfo }: Buildings): Promise<void> {
-    const { edition } = this;
+    const { recordCount } = this;
     await when(() => this.mapCompFinish);
     const steps: ((player: ManorPlayer, data: Home) => void)[] = [
       ({ map }, data) => map!.refreshFromLoginData(data, bInfo),
@@ -378,11 +380,11 @@ export class Manor extends XObject {
     ];
     for (const step of steps) {
       const { player, coreData } = this;
-      if (edition !== this.edition || !player?.map || !coreData) return;
+      if (recordCount !== this.recordCount || !player?.map || !coreData) return;
       step(player, coreData);
       await nextFrame();
     }
-    if (edition !== this.edition) return;
+    if (recordCount !== this.recordCount) return;
     this.mapBuildDataFinish = true;
     events.emit('REFESH_BTN_BUILD_REDPOINT');
   }
@@ -408,13 +410,14 @@ export class Manor extends XObject {
     if (player.levelData) apc.ManorUpgradeDialog?.open(player.levelData);
     player.levelData = data;
     player.warehouse.refreshisShowTips();
-    // It shows itself when its experience has landed; not all experience flies.
+    // The dialog normally opens when the experience has flown in. Some experience does not fly, so it opens after a delay as
+    // well.
     const showLate = (): void => {
       if (player.levelData !== data) return;
       player.warehouse.refreshBean(WarehouseID.ManorExp);
       apc.ManorUpgradeDialog?.open(data);
     };
-    this.retainer.setTimeout(showLate, LANDED_WITHIN);
+    this.retainer.setTimeout(showLate, LEVEL_UP_DELAY_MS);
   }
 
   private takeRedDots(ids: readonly number[]): void {
@@ -433,9 +436,9 @@ export class Manor extends XObject {
     }
   }
 
-  // ---- marks on the device
+  // ---- stored on the device
 
-  /** A new farmer has seen and heard nothing yet, whoever had his number on this device before. */
+  /** Clears what an earlier farm with the same player id has stored on this device. */
   clearStorage(): void {
     storage.set(user.manorGuideNpckey, []);
     const tags = storage.get('manorUnlockTag');

@@ -4,7 +4,7 @@ class ManorUtils {
   private names: readonly string[] = [];
   private turn = 0;
 
-  /** Parts of farm names, two characters or more each. */
+  /** Parts of farm names, each at least two characters long. */
   setManorNames(names: readonly string[]): void {
     this.names = names;
   }
@@ -14,7 +14,7 @@ class ManorUtils {
     return this.names;
   }
 
-  /** A name from two different parts. @outside */
+  /** A random name made of two different parts. @outside */
   randNickName(): string | undefined {
     const { names } = this;
     if (names.length < 2) return names[0];
@@ -26,7 +26,7 @@ class ManorUtils {
     return `${names[first]![either()]}${names[second]![either()]}${letter}${names[second]!.slice(-2)}`;
   }
 
-  /** Another one at each call, also when the lists change. */
+  /** Takes turns: returns the next entry at each call, even if the lists differ. */
   randArray<T>(list: readonly T[]): T | undefined {
     this.turn = this.turn + 1 < list.length ? this.turn + 1 : 0;
     return list[this.turn];

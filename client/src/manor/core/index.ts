@@ -1,2 +1,2 @@
-// What the login needs. The map comes with the farm's screens.
+// Models that load with the login. The map loads with the farm's screens.
 export default import.meta.glob(['./**/*.ts', '!./map/**', '!./**/*.test.ts'], { eager: true });

@@ -26,7 +26,7 @@ export enum RedDotId {
 
 const COUNT = RedDotId.NewSign;
 
-/** The farm's red points, each 0 or 1. Whoever shows one reads it in an effect. */
+/** The farm's red points, each 0 or 1. Effects that read one run again when it changes. */
 export class RedDotManager extends XObject {
   @react redDotInfo = new Map(Array.from({ length: COUNT }, (_, i) => [i + 1, { state: 0 }]));
 
@@ -44,7 +44,7 @@ export class RedDotManager extends XObject {
   }
 }
 
-/** For effects: they notice when it changes. */
+/** Reactive: effects that read it run again when the red point changes. */
 export const isRed = (id: RedDotId): boolean => farm.manor?.RedDotMgr.get(id)?.state === 1;
 
 apc.defineVar('RedDotId', RedDotId);

@@ -5,21 +5,21 @@ import {
   knowledgeLvTitleConfigTable,
 } from '../../../generated/KnowledgeLvTitleConfigTable/KnowledgeLvTitleConfigTable.ts';
 
-/** As the table has them. */
+/** Numbers as in the configuration table. */
 export enum ManorPlayerAbilityType {
   Farm = 1,
   Animal,
   Fabricate,
 }
 
-/** One kind of knowledge, and how much of it the farmer has. */
+/** One kind of knowledge, with the farmer's level and experience in it. */
 export class ManorPlayerAbility extends KnowledgeConfigType {
-  /** 0 until the server has told it. */
+  /** 0 until the server has sent it. */
   @val lv = 0;
-  /** Of all levels together. */
+  /** Total over all levels. */
   @val exp = 0;
 
-  /** By level. */
+  /** Table rows by level. */
   get levelDatas(): ReadonlyMap<number, KnowledgeLevel> {
     return knowledgeLvTitleConfigTable.getBySubId(this.subId) ?? new Map();
   }
@@ -47,7 +47,7 @@ export class ManorPlayerAbility extends KnowledgeConfigType {
   }
 }
 
-/** As screens write it: -500 is -5%. */
+/** Formats an effect in hundredths of a percent: -500 becomes -5%. */
 export const effectText = (effect: number): string => `${effect / 100}%`;
-/** The words before the rate. */
+/** The description without its percentage. */
 export const effectName = ({ effectDec }: Pick<KnowledgeLevel, 'effectDec'>): string => effectDec.replace('{0}', '');

@@ -1,4 +1,4 @@
-// What the farmer knows. The server counts it and lets it work; a rise shows itself.
+// The farmer's knowledge. The server counts it and applies its effects; the client shows new levels and titles.
 
 import { apc } from '#client/framework/apc.ts';
 import { shallow } from '#client/framework/reactive/react-index.ts';
@@ -33,7 +33,7 @@ const FAILED = '数据异常';
 
 export class ManorPlayerAbilitys extends XObject {
   @shallow cfgAbilities = new Map<number, ManorPlayerAbility>();
-  /** As the server told it last. */
+  /** The last records from the server. */
   @shallow abilityDatas: readonly AbilityRecord[] = [];
 
   constructor() {
@@ -66,7 +66,7 @@ export class ManorPlayerAbilitys extends XObject {
     return this.cfgAbilities.get(subId);
   }
 
-  /** Its highest level, whose end is all that can be learned. */
+  /** The row of the highest level. */
   getMaxLvData(subId: number): KnowledgeLevel | undefined {
     return [...(knowledgeLvTitleConfigTable.getBySubId(subId)?.values() ?? [])].at(-1);
   }
@@ -98,7 +98,7 @@ export class ManorPlayerAbilitys extends XObject {
     ability.exp = exper;
   }
 
-  /** Reads so many books. */
+  /** Uses books to raise a kind of knowledge. */
   async knowledgeLevel(subId: number, { id, cnt }: { id: number; cnt: number }): Promise<Result<AbilityInfo>> {
     const names = ['C2S_KNOWLEDGE_LEVEL', 'S2C_KNOWLEDGE_LEVEL'] as const;
     const fields = { subId, proId: id, count: cnt };
@@ -111,7 +111,7 @@ export class ManorPlayerAbilitys extends XObject {
     return ok(abilityInfo);
   }
 
-  /** The new level, and after it the new title. */
+  /** Shows the new level, then the new title. */
   async showUIDialog({ subId, level, oldLv, reward }: AbilityInfo): Promise<void> {
     if (level > oldLv) await apc.KnowledgeLevelDialog?.showUI({ oldLv, subId });
     if (this.hasNewTitle({ subId, level, oldLv })) await apc.TitleUpgradeDialog?.showUI({ subId, level, reward });

@@ -1,4 +1,4 @@
-// The achievements of farm and tables: how far each step is, what waits to be claimed, and the way to where it is done.
+// Achievements of the farm and the card tables: progress, rewards to claim, and jumps to the place where a step is done.
 
 import { type SpriteFrame, stopTweens } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
@@ -38,7 +38,7 @@ export enum ClaimKind {
   Stage = 2,
 }
 
-/** The way to the farm's market. */
+/** The jump to the farm's market. */
 export const MARKET = 100_004;
 const NO_ICON = -1;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '重复领取!', 2: '不满足条件!', 3: '仓库容量不足!' };
@@ -46,25 +46,25 @@ const REFUSALS: Readonly<Record<number, string>> = { 1: '重复领取!', 2: '不
 export class ManorAchievement extends XObject {
   @val curStar = 0;
   @val targetStar = 0;
-  /** What the last claimed stage took. */
+  /** Stars that the last claimed stage needed. */
   @val obtainedStar = -1;
-  /** The stage to claim next. */
+  /** Id of the stage to claim next. */
   @val curStarAId = 0;
   @val maxStar = 0;
   @val obtainedIdTask: readonly number[] = [];
   @val starRewards: readonly StageReward[] = [];
   @val achievementRewards: readonly Achievement[] = [];
-  /** Reached and not yet shown by the banner. */
+  /** Completed achievements that the banner has yet to show. */
   @react pushCompeleteData: Achievement[] = [];
   AchievementRed = 0;
   starRed = 0;
-  /** Kinds of crops whose ripe fields a way leads to. */
+  /** Jump id → crop whose ripe field the jump selects. */
   readonly _skipFarmland = new Map([
     [100_001, 4],
     [100_002, 5],
     [100_003, 6],
   ]);
-  /** `onReceived`: a way of the list has led somewhere. */
+  /** `onReceived`: the player has followed a jump from the list. */
   readonly event = { onReceived: new TinyEvent() };
 
   init(): void {
@@ -81,7 +81,7 @@ export class ManorAchievement extends XObject {
     super.destroy();
   }
 
-  // ---- what the server says
+  // ---- requests
 
   async getAchievementInfo(): Promise<Hall | null> {
     return ask(this, read('manage_task_cmd', ['C2S_ACHIEVEMENT_INFO', 'S2C_ACHIEVEMENT_INFO'], null));
@@ -117,7 +117,7 @@ export class ManorAchievement extends XObject {
     return isComplete(one) && !this.obtainedIdTask.includes(one.aid);
   }
 
-  /** What can be claimed, then what is under way, then what has been claimed. */
+  /** Order: claimable, in progress, claimed. */
   sortAchievementReward(records: readonly Achievement[]): Achievement[] {
     const place = (one: Achievement): number => (this.isClaimable(one) ? 0 : isComplete(one) ? 2 : 1);
     const isKnown = ({ aid }: Achievement): boolean => {
@@ -141,7 +141,7 @@ export class ManorAchievement extends XObject {
     farm.manor?.RedDotMgr.set(RedDotId.Achievement, this.AchievementRed || this.starRed);
   }
 
-  /** The next step of the chain takes its place in the list. */
+  /** The next step of the chain replaces the claimed one. */
   takeClaim({ aid, addStar, newInfo }: Claim): void {
     this.curStar += addStar;
     this.obtainedIdTask = [...this.obtainedIdTask, aid];
@@ -164,7 +164,7 @@ export class ManorAchievement extends XObject {
     return iconId === NO_ICON ? null : loadPrivilegeIcon(owner.retainer, iconId);
   }
 
-  // ---- the way there
+  // ---- jumps
 
   async skipToTarget(skipId: number): Promise<Result> {
     if (game.SCENE === Scene.Room) return err('在牌局中无法前往哦');

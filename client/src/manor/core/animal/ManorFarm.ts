@@ -1,4 +1,4 @@
-// The animals of the own farm, by the building in which they live.
+// The animals of the player's own farm, by the building that they live in.
 
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-/** What the server tells. */
+/** Values that the server sends. */
 export enum AnimalState {
   HUNGER = 1,
   EAT = 2,
@@ -23,10 +23,10 @@ export enum AnimalState {
 }
 
 export interface Animal {
-  /** Its trough, from 1. */
+  /** Number of its trough, from 1. */
   pos: number;
   state: AnimalState;
-  /** Seconds of the server's clock. */
+  /** Server time in seconds. */
   endTime: number;
 }
 
@@ -35,7 +35,7 @@ export interface Barn {
   pos: { posX: number; posY: number };
 }
 
-/** Troughs to speed up. */
+/** Troughs to speed up, for free and for gold bars. */
 export interface BatchBarn extends Barn {
   freeIndex: number[];
   notFreeIndex: number[];
@@ -62,7 +62,7 @@ const ERRORS: Refusals = {
   7: '免费加速次数已用完',
 };
 const BATCH_ERRORS: Refusals = { 1: '无可加速的', 2: '无可收获的', 3: NO_GOLD, 4: NO_ROOM };
-/** What the farmer lacks, by the request and the code of its refusal. */
+/** What the farmer is short of, by request and error code. */
 export const LACKS = {
   buy: { 2: 'gold' },
   operate: { 4: 'feed', 5: 'gold', 6: 'room' },
@@ -73,7 +73,7 @@ const keyOf = ({ posX, posY }: Barn['pos']): string => `${posX},${posY}`;
 const animalFrom = ({ posIndex, state, endTime }: Told): Animal => ({ pos: posIndex, state, endTime: Number(endTime) });
 
 export class ManorFarm extends XObject {
-  /** By the cell of the building. Read one in an effect to follow it. */
+  /** By the cell of the building. Effects that read an entry follow its changes. */
   @shallow animalList = new Map<string, readonly Animal[]>();
 
   init(farms: readonly { posX: number; posY: number; animalInfo: readonly Told[] }[]): void {
@@ -101,7 +101,7 @@ export class ManorFarm extends XObject {
     this.animalList.clear();
   }
 
-  /** It has moved. */
+  /** The building was moved. */
   moveBarn({ oldPos, newPos }: { oldPos: Barn['pos']; newPos: Barn['pos'] }): void {
     const animals = this.animalList.get(keyOf(oldPos));
     this.animalList.delete(keyOf(oldPos));
@@ -128,7 +128,7 @@ export class ManorFarm extends XObject {
     return bought.ok ? this.commandFarmInfo(barn) : bought;
   }
 
-  /** 1 feeds, 2 speeds up, 3 collects. */
+  /** `operationType`: 1 feeds, 2 speeds up, 3 collects. */
   async commandOperation(
     barn: Barn,
     posIndex: number,
@@ -141,7 +141,7 @@ export class ManorFarm extends XObject {
     return done.ok ? this.commandFarmInfo(barn) : done;
   }
 
-  /** 4 speeds up the named troughs, 5 collects all that is ready. */
+  /** `operationType`: 4 speeds up the given troughs, 5 collects everything that is ready. */
   async commandBatch(operationType: 4 | 5, animals: readonly BatchBarn[]): Promise<Granted<null>> {
     const fields = { operationType, animals: [...animals] };
     const names = ['C2S_ANIMAL_BATCH_OPERATION', 'S2C_ANIMAL_BATCH_OPERATION'] as const;

@@ -4,23 +4,23 @@ import { AnimalState } from './ManorFarm.ts';
 
 const { HUNGER, EAT, PRODUCE_FINISH, TIRED } = AnimalState;
 
-/** What an animal does for as long as a state lasts. */
+/** The animations for one state of an animal. */
 export interface Act {
-  /** When the state begins before the player's eyes. */
+  /** Played first when the state begins on the screen. */
   start?: string;
   loop: string;
-  /** Now and then, between two loops. */
+  /** Played now and then between two loops. */
   glance?: string;
 }
 
 interface AnimalLook {
   figure: string;
   acts: Readonly<Record<AnimalState, Act>>;
-  /** When it is touched while it has something to give. */
+  /** Played when the player taps the animal while its product is ready. */
   touched?: string;
-  /** When it gives that. */
+  /** Played when the product is collected. */
   gives?: string;
-  /** The kind of its clothes, as the table of skins numbers it. */
+  /** Its kind in the table of skins. */
   dress: number;
 }
 
@@ -28,7 +28,7 @@ const LOOPS_TO_GLANCE = 3;
 const HUNGRY_HEN: Act = { loop: 'ji_01hunger' };
 const HUNGRY_COW: Act = { loop: 'niu_04tired-1', glance: 'niu_04tired-2look' };
 
-/** By the building in which they live. */
+/** By the id of the building that they live in. */
 export const ANIMALS: Readonly<Record<number, AnimalLook>> = {
   [BuildingID.ChickenFarm]: {
     figure: 'spine/farm/chicken/yzc_ji',
@@ -64,7 +64,7 @@ export const ANIMALS: Readonly<Record<number, AnimalLook>> = {
   },
 };
 
-/** Does nothing to an animal that does so already. */
+/** Starts the animations of a state, unless one of them is already playing. */
 export function act(animal: Skeleton, { start, loop, glance }: Act): void {
   const before = animal.animation;
   if (before && [start, loop, glance].includes(before)) return;
@@ -80,7 +80,7 @@ export function act(animal: Skeleton, { start, loop, glance }: Act): void {
   });
 }
 
-/** Once; then the caller says what follows. */
+/** Plays an animation once; the caller then starts the next one. */
 export const perform = (animal: Skeleton, movement: string): Promise<void> =>
   new Promise((resolve) => {
     animal.setAnimation(0, movement);

@@ -35,16 +35,15 @@ export enum ManorAudioID {
 
 const sounds = R['manor-res'].sound;
 
-/** Seconds between two plays of the same effect. */
 const playCooldown = 0.5;
 
-/** The farm's sounds, under the farm's own switches. */
+/** The farm's sounds. The farm has its own sound switches. */
 export class ManorAudioManager {
   readonly playCooldown = playCooldown;
-  /** When each effect was played last, in seconds. */
+  /** When each effect was last played, in seconds. */
   private readonly _audioThrottleCache = new Map<number, number>();
   musicPlayingData: AudioPlayingData | null = null;
-  /** Sounds that go on until they are stopped, also those that still load. */
+  /** Looping sounds, including those that are still loading. */
   private readonly loops = new Map<number, Task<AudioPlayingData>>();
 
   get isMusicPlaying(): boolean {
@@ -57,7 +56,7 @@ export class ManorAudioManager {
     return sounds[file.split('.')[0] as keyof typeof sounds] as AssetRoute<AudioClip>;
   }
 
-  /** What sounds on the farm all the time, and where the player taps. */
+  /** Background music of the farm, and the sound of a tap. */
   get music(): AssetRoute<AudioClip> {
     return this.getSound(ManorAudioID.ManorMusic);
   }
@@ -102,7 +101,7 @@ export class ManorAudioManager {
       audio.stopByChannel(AudioChannel.Music);
       return;
     }
-    // What plays goes on until this is ready.
+    // The current music continues until the new one has loaded.
     void audio
       .playMusic(this.getSound(id), { loop })
       ?.then(({ value }) => void (this.musicPlayingData = value ?? null));

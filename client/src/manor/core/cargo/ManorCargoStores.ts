@@ -1,4 +1,4 @@
-// The board of the cargo station: what customers order, and what the player has delivered today.
+// The order board of the cargo station: customers' orders and today's deliveries.
 
 import { farm } from '#client/core/data/farm.ts';
 import type { RowOf } from '#client/framework/config/ConfigType.ts';
@@ -14,10 +14,10 @@ import { countDataType } from './ManorCargoStoresType.ts';
 
 export enum OrderStatus {
   Standby = 1,
-  /** On its way. */
+  /** The truck is delivering it. */
   Transport,
   Complete,
-  /** The next order comes when the wait is over. */
+  /** The next order appears when the waiting time is over. */
   Refresh,
 }
 
@@ -40,14 +40,14 @@ export interface Order {
   status: number;
   needItems: readonly Goods[];
   rewards: readonly Goods[];
-  /** Server time in seconds: until then the order is being replaced. */
+  /** Server time in seconds at which the next order replaces this one. */
   endTime: number;
-  /** The customer's picture. */
+  /** Id of the customer's portrait. */
   headId: string;
 }
 
 const HEADS = [1, 2].flatMap((sex) => Array.from({ length: 10 }, (_, i) => `${sex}${String(i + 1).padStart(2, '0')}`));
-/** Customers, one for each picture. */
+/** Customer names, one for each portrait. */
 const NAMES =
   '西蒙 小林 阿乐 小满 阿禾 小安 阿木 小米 阿宁 小川 阿星 小舟 阿年 小北 阿晴 小南 阿朵 小麦 阿云 小夏'.split(' ');
 export const customerOf = ({ headId }: Order): string => NAMES[HEADS.indexOf(headId)] ?? '';
@@ -85,7 +85,9 @@ function orderFrom({ id, status, needItems, rewards, ingTime }: Told, others: re
   };
 }
 
-/** Always the same for an order, and none twice, as long as there are enough. */
+/**
+ * Picks a portrait from the order's id, so that it stays the same. Orders on the board share one only when all are in use.
+ */
 function headOf(id: number, others: readonly Order[]): string {
   const free = HEADS.filter((head) => !others.some(({ headId }) => headId === head));
   const heads = free.includes(HEADS[id % HEADS.length]!) || free.length === 0 ? HEADS : free;
@@ -98,15 +100,15 @@ export class ManorCargoStores extends XObject {
   @val vanRestNum = 1;
   @val vanNum = 1;
   @val vanMaxNum = 1;
-  /** Those that can be delivered stand first. */
+  /** Orders that can be delivered come first. */
   @shallow ordersNew: readonly Order[] = [];
-  /** By what is counted: used and allowed. */
+  /** Used and allowed actions of the day, by `countDataType`. */
   @shallow counts: Readonly<Record<number, readonly number[]>> = {};
-  /** Rewards of the day that were taken. */
+  /** Ids of the daily rewards that were claimed. */
   @shallow staDayReward: readonly number[] = [];
-  /** How many orders can be delivered now. */
+  /** Number of orders that can be delivered now. */
   @val deliveryOrderNum = 0;
-  /** While the truck drives, nothing else can be sent off. */
+  /** While the truck animation plays, no other order can be sent. */
   @val isPlayTruckAnimation = false;
 
   get progressRewardData(): readonly RowOf<StationOrderDayConfigType>[] {
@@ -118,7 +120,7 @@ export class ManorCargoStores extends XObject {
 
   // ---- the board
 
-  /** Everything that the server says of the station; nothing while there is none. */
+  /** Takes over the station's record from the server. Null while the farm has no station. */
   initDeliveryOrderNum(station: Station | null | undefined): void {
     if (!station) return;
     const [inUse = 0, owned = 1, most = 1] = station.trucks;
@@ -138,7 +140,7 @@ export class ManorCargoStores extends XObject {
     this.counts = Object.fromEntries(told.map(({ id, vals }) => [id, vals]));
   }
 
-  /** How often it was done today, and how often it may be. */
+  /** Used and allowed actions of the day. */
   getCountData(id: countDataType): readonly number[] {
     return this.counts[id] ?? [];
   }
@@ -159,7 +161,7 @@ export class ManorCargoStores extends XObject {
     this.sort(orders);
   }
 
-  /** In the place of another one, which may have moved since it was handled. */
+  /** Replaces an order by its id, because the board may have been sorted again since the request. */
   private setOrdersOneInfoNew(order: Told, replaced: number): void {
     const at = this.ordersNew.findIndex(({ id }) => id === replaced);
     if (at < 0) return;
@@ -173,7 +175,7 @@ export class ManorCargoStores extends XObject {
     if (orders.some(isWaiting)) this.retainer.schedule(this.tick, 1);
   }
 
-  /** The next order comes by itself: the server has told it already. */
+  /** Activates orders whose waiting time is over. The server has already sent their content. */
   private readonly tick = (): void => {
     const now = farm.manor?.serverTime ?? 0;
     const isDue = (order: Order): boolean => isWaiting(order) && order.endTime <= now;
@@ -184,9 +186,9 @@ export class ManorCargoStores extends XObject {
     if (!this.ordersNew.some(isWaiting)) this.retainer.unschedule(this.tick);
   };
 
-  // ---- what the warehouse has of it
+  // ---- stock
 
-  /** Each with all that the order needs of it. */
+  /** Goods that the warehouse has too few of, each with the full amount that the order needs. */
   missingGoodsNew({ needItems }: Order): Goods[] {
     return needItems.filter(({ id, cnt }) => (farm.player?.warehouse.get(id).count ?? 0) < cnt);
   }
@@ -222,16 +224,16 @@ export class ManorCargoStores extends XObject {
     return (await ask(this, told))?.stationInfo ?? null;
   }
 
-  /** The station's dialog, with the orders as they are now. */
+  /** Fetches the orders and opens the station's dialog. */
   async open(): Promise<void> {
     const data = await this.getCargoStoresData();
     if (data) await skipManager.skip(SkipID.CargoStoreDialog2, { data });
   }
 
-  /** False when the order stays as it is. */
+  /** Returns false when the order stays unchanged. */
   async cargoStoresOrderHandle(id: number, handleType: Handle): Promise<boolean> {
     const fields = { id, handleType, isLookVideo: false };
-    // After a cut line the whole board may come before the answer.
+    // After a reconnect the new board may arrive before the reply and already count this order.
     const { orderCompleteNum } = this;
     const handled = await this.ask('C2S_STATION_ORDER_HANDLE', fields, 'S2C_STATION_ORDER_HANDLE');
     if (handled?.orderInfo) this.setOrdersOneInfoNew(handled.orderInfo, id);
@@ -239,7 +241,7 @@ export class ManorCargoStores extends XObject {
     return handled !== null;
   }
 
-  /** Ends the wait for an order. */
+  /** Skips the waiting time of an order. */
   async cargoRefreshAddSpeed(isLookVideo: boolean, taskId: number): Promise<void> {
     const [used = 0] = this.getCountData(countDataType.videoRefresh);
     const hurried = await this.ask('C2S_REFRESH_ADDSPEED', { isLookVideo, taskId }, 'S2C_REFRESH_ADDSPEED');
@@ -253,7 +255,7 @@ export class ManorCargoStores extends XObject {
     return taken;
   }
 
-  // No screen offers another level or truck yet.
+  // No screen offers a station upgrade or another truck yet.
   /** @outside */
   cargoStoresUpLevel() {
     return this.ask('C2S_STATION_UPLEVEL', {}, 'S2C_STATION_UPLEVEL');

@@ -1,5 +1,5 @@
-/** What the station counts in a day. */
+/** What the station counts per day. */
 export enum countDataType {
-  /** Waits for an order that were skipped by video. */
+  /** Waiting times skipped by watching a video. */
   videoRefresh = 3,
 }

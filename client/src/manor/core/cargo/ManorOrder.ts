@@ -15,7 +15,7 @@ export enum OrderTagQuality {
   Orange,
 }
 
-/** An order by itself. @outside */
+/** A single order. @outside */
 export class ManorOrder {
   readonly id = val(-1);
   readonly status = val(0);

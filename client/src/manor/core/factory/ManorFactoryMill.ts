@@ -10,7 +10,7 @@ declare global {
 
 type Pos = Parameters<ManorFeedMill['get']>[0];
 
-/** Feed mills by themselves. It knows those that it was asked about. @outside */
+/** Feed mills only, without the other factories. Knows the mills that were asked about. @outside */
 export class ManorFactoryMill {
   private readonly mills = new ManorFeedMill();
 

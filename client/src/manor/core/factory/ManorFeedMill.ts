@@ -1,4 +1,4 @@
-// All factories of the own farm. The server tells how each stands; from there on their time is counted here.
+// All factories of the player's own farm. The server sends their state; the client then counts the time itself.
 
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -23,17 +23,17 @@ interface Known extends Pos {
   factoryInfo: Home | null;
 }
 
-/** Of a place to make things in. */
+/** State of a production slot. */
 export enum FeedMillBoxState {
   Idle,
   WaitingProcess,
   InProcess,
-  /** Still to be bought. */
+  /** Not bought yet. */
   Unlocked,
 }
 
 export interface Box {
-  /** From 1. */
+  /** Slot number, from 1. */
   posIndex: number;
   state: FeedMillBoxState;
   productId: number;
@@ -47,10 +47,10 @@ const COLLECT = 5;
 const NO_GOLD = '货币不足!';
 const NO_ROOM = '仓库不够存放!';
 const NO_MATERIALS = '物品不足!';
-/** What the farmer lacks: the codes of the refusals. */
+/** Error codes that tell what the farmer is short of. */
 export const Lack = { goldForPlace: 2, goldForSpeed: 5, materials: 5, room: 3, roomForAll: 4 } as const;
 
-/** By the code of a reply. */
+/** Messages by error code. */
 const ERRORS = {
   S2C_FACTORY_PRODUCE: { 1: '生产位达到上限!', 2: NO_GOLD },
   S2C_FACTORY_FORAGE: {
@@ -90,10 +90,10 @@ const millFrom = ({ storageUp, fInfo, pInfo }: Home): Mill => ({
 });
 
 export class ManorFeedMill extends XObject {
-  /** By the cell of the factory. Read one in an effect to follow it. */
+  /** By the cell of the factory. Effects that read an entry follow its changes. */
   @shallow mills = new Map<string, Mill>();
 
-  /** The one that the player has open. */
+  /** The factory whose dialog is open. */
   private current: { factoryId: number; pos: Pos } | null = null;
 
   init(factories: readonly Known[]): void {
@@ -105,7 +105,7 @@ export class ManorFeedMill extends XObject {
     this.retainer.schedule(this.updatePructionState, 1);
   }
 
-  /** What is done goes into the store, and the next thing begins. */
+  /** Moves finished products into the store and starts the next ones. */
   readonly updatePructionState = (): void => {
     const now = farm.manor?.serverTime ?? 0;
     for (const [key, mill] of this.mills) if (settle(mill, now)) this.mills.set(key, { ...mill });
@@ -116,7 +116,7 @@ export class ManorFeedMill extends XObject {
     this.mills.clear();
   }
 
-  /** It has moved. */
+  /** The factory was moved. */
   updateFeedFactoryKey({ oldPos, newPos }: { oldPos: Pos; newPos: Pos }): void {
     const mill = this.mills.get(keyOf(oldPos));
     this.mills.delete(keyOf(oldPos));
@@ -127,7 +127,7 @@ export class ManorFeedMill extends XObject {
     return this.mills.get(keyOf(pos));
   }
 
-  // ---- the factory that is open
+  // ---- the open factory
 
   clearCurFeedFactoryKey(): void {
     this.current = null;
@@ -137,7 +137,7 @@ export class ManorFeedMill extends XObject {
     return this.current ? this.get(this.current.pos) : undefined;
   }
 
-  /** Its places, by their numbers. */
+  /** Its production slots by number. */
   get boxQueue(): Map<number, Box> {
     const { currentMill: mill, current } = this;
     if (!mill || !current) return new Map();
@@ -156,15 +156,15 @@ export class ManorFeedMill extends XObject {
   getIdleBox(): Box | undefined {
     return [...this.boxQueue.values()].find(({ state }) => state === FeedMillBoxState.Idle);
   }
-  /** The last one that is open. @outside */
+  /** The last slot that is bought. @outside */
   getLastIdleBox(): Box | undefined {
     return [...this.boxQueue.values()].findLast(({ state }) => state !== FeedMillBoxState.Unlocked);
   }
-  /** The one that is for sale. @outside */
+  /** The slot that is for sale. @outside */
   getFirstUnlockBox(): Box | undefined {
     return [...this.boxQueue.values()].find(({ state }) => state === FeedMillBoxState.Unlocked);
   }
-  /** Whether its store has room. @outside */
+  /** True if its store has room. @outside */
   isCanProduction(): boolean {
     const { currentMill: mill } = this;
     return mill !== undefined && mill.store.length < mill.room;
@@ -172,7 +172,7 @@ export class ManorFeedMill extends XObject {
 
   // ---- materials
 
-  /** What the warehouse has too little of, each with all that the product takes. */
+  /** Materials that the warehouse has too few of, each with the full amount that the product needs. */
   rawMaterialsPurchased(product: number): { id: number; cnt: number }[] {
     const { productCost = [] } = manorFactoryConfigTable.getProductFormId(product) ?? {};
     return productCost
@@ -194,7 +194,7 @@ export class ManorFeedMill extends XObject {
     return claim<Family, S, G>('manage_factory_cmd', [name, answer], fields, ERRORS[answer]);
   }
 
-  /** From now on this is the one that is open. */
+  /** Opens this factory: `boxQueue` and the other getters now refer to it. */
   getFeedMillInfo(factoryId: number, pos: Pos): Promise<Granted<unknown>> {
     this.current = { factoryId, pos };
     return this.fetch(factoryId, pos);
@@ -207,7 +207,7 @@ export class ManorFeedMill extends XObject {
     return reply;
   }
 
-  /** Asks, and then how the factory stands. */
+  /** Waits for the request and then fetches the factory's new state. */
   private async change(factoryId: number, pos: Pos, asking: Promise<Granted<unknown>>): Promise<Granted<unknown>> {
     const done = await asking;
     if (done.ok) await this.fetch(factoryId, pos);
@@ -233,8 +233,8 @@ export class ManorFeedMill extends XObject {
   }
 
   /**
-   * What they make now is done at once; `eTime` tells when it would be. The answer also comes as a push, which brings
-   * the factories up to date.
+   * Finishes the current products of these factories at once. `eTime` is when each would be done. The reply also comes as a
+   * push, which updates the factories.
    */
   speedUpAll(factorys: readonly { factoryId: number; poss: (Pos & { eTime: number })[] }[]) {
     const fields = { operationType: SPEED_UP, factorys: [...factorys] };

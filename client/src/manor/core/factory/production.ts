@@ -1,25 +1,28 @@
-// How a factory works, for client and server alike: one thing after the other is made, and what is done waits in the
-// store until somebody collects it. While the store is full, nothing new begins. Times are whole seconds since 1970.
+// How a factory works, shared by client and server. It makes one product after the other; finished ones wait in the store
+// until they are collected. While the store is full, nothing new begins. Times are Unix times in seconds.
 
 export interface Order {
-  /** The item that it makes. */
+  /** Item id. */
   product: number;
   seconds: number;
-  /** When it is done; 0 while it waits. */
+  /** When it will be done; 0 while it waits. */
   end: number;
 }
 
 export interface Mill {
-  /** Places to make things in that are open. */
+  /** Production slots that are bought. */
   slots: number;
-  /** Things that the store takes. */
+  /** How many products the store holds. */
   room: number;
   orders: Order[];
-  /** What is done, by the place where it lies. */
+  /** Finished products by their place in the store. */
   store: { place: number; product: number }[];
 }
 
-/** Brings it up to this moment. What ends within `ahead` seconds is done as well. True when anything has changed. */
+/**
+ * Advances the factory to `now`. Products that end within `ahead` seconds count as done. Returns true when anything has
+ * changed.
+ */
 export function settle(mill: Mill, now: number, ahead = 0): boolean {
   let changed = false;
   let free = now;
@@ -37,7 +40,7 @@ export function settle(mill: Mill, now: number, ahead = 0): boolean {
   return changed;
 }
 
-/** On the first free place. */
+/** Puts a product on the first free place of the store. */
 function put({ store }: Mill, product: number): void {
   let place = 1;
   while (store.some((one) => one.place === place)) place++;

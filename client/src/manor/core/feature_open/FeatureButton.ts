@@ -9,10 +9,10 @@ import type { Feature } from './FeatureManager.ts';
 
 const OPEN = 1;
 
-/** The way to something that runs for a time: the button shows as long, and says how long that is still. */
+/** A button for a feature that is open for a limited time. It shows the time left and hides at the end. */
 export abstract class FeatureButton extends XComponent {
   abstract readonly featureOpenId: FeatureOpenID;
-  /** Shows itself; else its host asks `checkShow`. */
+  /** Shows itself when the feature opens; if false, its parent calls `checkShow`. */
   isAuto = true;
 
   protected get feature(): Feature | undefined {
@@ -33,7 +33,7 @@ export abstract class FeatureButton extends XComponent {
 
   checkShow(): boolean {
     const { feature } = this;
-    if (SwitchControl.isReviewed || feature?.status !== OPEN || leftOf(feature) <= 0) return false;
+    if (SwitchControl.isReviewed || feature?.status !== OPEN || secondsLeft(feature) <= 0) return false;
     this.node.active = true;
     this.schedule(this.tick, 1);
     this.tick();
@@ -41,12 +41,12 @@ export abstract class FeatureButton extends XComponent {
   }
 
   private readonly tick = (): void => {
-    const left = this.feature ? leftOf(this.feature) : 0;
+    const left = this.feature ? secondsLeft(this.feature) : 0;
     if (left > 0) NodeTool.setLabel(this.node.getChildByName('lbl_time'), secondeTime2DHMS(left));
     else this.close();
   };
 
-  /** No screen shows it any more. */
+  /** Removes the feature, so that no screen shows it any more. */
   private close(): void {
     this.unschedule(this.tick);
     this.node.active = false;
@@ -54,5 +54,4 @@ export abstract class FeatureButton extends XComponent {
   }
 }
 
-/** Seconds. */
-const leftOf = ({ closeTime }: Feature): number => Number(closeTime ?? 0) - (farm.manor?.serverTime ?? 0);
+const secondsLeft = ({ closeTime }: Feature): number => Number(closeTime ?? 0) - (farm.manor?.serverTime ?? 0);

@@ -14,7 +14,7 @@ import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 
 export type Feature = Message<'manage_hall_cmd', 'S2C_MODULE_INFO'>['moduleInfo'][number];
 
-/** Features by the names of their buttons. */
+/** Feature ids by the names of their buttons. */
 export const FeatureIdObj = {
   build: 1,
   dress: 2,
@@ -31,7 +31,7 @@ export const FeatureIdObj = {
   wareHouse: 13,
 } as const;
 
-/** The first ones, under the names that the hosts know. @outside */
+/** The first features, under the names that hosts use. @outside */
 export const ManorControlUtils = {
   getFeatureBtnName(ids: readonly number[]): string[] {
     const names = Object.entries(FeatureIdObj).slice(0, FeatureIdObj.firstcharge);
@@ -50,12 +50,12 @@ export enum FeatureOpenType {
 const OPEN = 1;
 const ADVANCED_PASS = 2;
 
-/** What the server has opened on the farm, and until when. */
+/** Which features the server has opened on the farm, and until when. */
 export class FeatureManager extends XObject {
   readonly FeatureIdObj = FeatureIdObj;
   @react moduleInfo = new Map<number, Feature>();
 
-  /** Conditions besides the server's word, by their kind. */
+  /** Further conditions, by type. */
   readonly [FeatureOpenType.UserLevel] = (level: number): Result =>
     (farm.player?.lv ?? 0) >= level ? ok() : err(`【主公等级开启】系统提示：庄园${level}级开启`);
   readonly [FeatureOpenType.TaskChapter] = (): Result => ok();
@@ -69,7 +69,7 @@ export class FeatureManager extends XObject {
     onNewDay(this, () => this.lookForNextPass());
   }
 
-  /** A season of the pass ends at midnight, and no push says that the next one has begun. */
+  /** A season of the pass ends at midnight. No push announces the next one, so the client asks for it. */
   private async lookForNextPass(): Promise<void> {
     const pass = this.moduleInfo.get(FeatureOpenID.Pass);
     if (pass && Number(pass.closeTime) * 1000 > serverNow()) return;
@@ -83,7 +83,7 @@ export class FeatureManager extends XObject {
     super.destroy();
   }
 
-  /** The pass changes only by the login and by the farm's own record. */
+  /** Pushes do not change the pass; only the login and the farm's record do. */
   refreshFeature(features: readonly Feature[] | undefined, isPush = false): void {
     if (!features?.length) return;
     for (const feature of features) {
@@ -95,7 +95,8 @@ export class FeatureManager extends XObject {
       else Object.assign(known, { moduleId, status, ...(closeTime !== null && { closeTime }) });
     }
     const end = Number(this.moduleInfo.get(FeatureOpenID.SevenDay)?.closeTime ?? 0);
-    // The gifts for new players go on when the farm's first days are over, and the lobby has asked for how long.
+    // The gifts for new players last longer than the farm's first seven days. The lobby has asked for their end, so a later
+    // end is kept.
     if (end > Math.max(user.newPlayerActEndTime, serverNow() / 1000)) user.newPlayerActEndTime = end;
   }
 
@@ -103,7 +104,7 @@ export class FeatureManager extends XObject {
     return this.moduleInfo.get(id)?.status === OPEN ? ok() : err('功能未开启');
   }
 
-  /** Open features in the order of their names. @outside */
+  /** Open features, in the order of `FeatureIdObj`. @outside */
   getFeatureData(features: readonly Feature[]): { name: keyof typeof FeatureIdObj; v: Feature }[] {
     return (Object.keys(FeatureIdObj) as (keyof typeof FeatureIdObj)[]).flatMap((name) =>
       features

@@ -25,11 +25,11 @@ type Counts = Record<CntType, number>;
 
 const keyOf = (kind: number, index: number): string => `${kind} ${index}`;
 
-/** How many free speed-ups were used, and how many there are, by kind and by what they are for. */
+/** Used free speed-ups, by kind and by item or building. */
 export class ManorFreeSpeed extends XObject {
   @react freeSpeedInfo: Record<string, Counts> = {};
 
-  /** The own ones change while the player is on the farm. */
+  /** Listens for the player's own speed-ups while on the farm. */
   init(): void {
     hearPushes(this, {
       manage_hall_cmd: {
@@ -70,7 +70,7 @@ export class ManorFreeSpeed extends XObject {
     return this.getSurplusUseCntByType(SpeedType.Video, 1);
   }
 
-  /** Of the own farm. */
+  /** True if the player has a free speed-up left on the own farm. */
   getSpeedIsFree(kind: SpeedType, index: number): boolean {
     const used = farm.player?.manorFreeSpeed.getUseCntByType(kind, index) ?? 0;
     return used < freeSpeedUps(kind, index);

@@ -1,5 +1,5 @@
-// The farm's friends: their gifts and news, applications, and what friends ask of each other. Screens read it and show the
-// errors that its requests end with.
+// The farm's friends: gifts, news, applications and requests for help. Screens read the lists and show the errors that
+// requests return.
 
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -29,14 +29,14 @@ export enum HelpOperationType {
 
 type Friends = 'manage_friend_cmd';
 type Home = NonNullable<Message<Friends, 'S2C_RET_FRIEND_HOME_INFO'>['friendHomeInfo']>;
-/** A player, and what there is between the two. */
+/** Another player, with the gifts and applications between the two. */
 export type FriendRecord = Home['userInfos'][number];
 export type FriendNewsRecord = Home['friendDynamicInfo'][number];
 export type FriendHelpRecord = Home['helpInfoList'][number];
 export type Visit = NonNullable<Message<'manage_hall_cmd', 'S2C_RET_PLAYER_MANAGE_INFO'>['manageInfo']>;
 export type Rewards = Message<Friends, 'S2C_FRIEND_GIVE_GIFT'>['reward'];
 
-/** Why help and its reward are refused. */
+/** Error codes for helping a friend and for the reward. */
 export const ITEMS_SHORT = 6;
 export const WAREHOUSE_FULL = 7;
 const HIGHEST_UID = 2 ** 31;
@@ -67,7 +67,7 @@ const askFriends = <S extends RequestName<Friends>, G extends MessageName<Friend
   refusals?: Refusals,
 ) => read('manage_friend_cmd', names, fields, refusals);
 
-/** They are no friends any more. */
+/** Error code: the two are no longer friends. */
 const ENDED = 4;
 
 const isAmong = (refusals: Refusals, code = 0): boolean => code in refusals;
@@ -80,35 +80,35 @@ function merge<T extends object>(map: Map<number, T>, key: number | undefined, e
 }
 
 export class ManorFriend extends XObject {
-  /** `newFarmer` makes the farmer who is visited. */
+  /** `newFarmer` creates the model of a visited farmer. */
   constructor(private readonly newFarmer: () => ManorPlayer) {
     super();
   }
 
   @val friendCntUp = 0;
-  /** Gifts that may still be given today, and the day's limit. */
+  /** Gifts left today, and the daily limit. */
   @react giveInfo: number[] = [];
-  /** Donations of today. */
+  /** Donations made today, and the daily limit. */
   @val helpCnt = 0;
   @val helpMaxCnt = 0;
   /** Server time in seconds from which the player may ask for help again. */
   @val nextTimeSeekHelpTime = 0;
-  // Red points: 1 is on.
+  // Red points: 1 shows the point.
   @val friendRed = 0;
   @val applyRed = 0;
   @val dynamicRed = 0;
   @val helpCanGetRed = 0;
   @val newHelpInfoRed = 0;
 
-  /** By the players' numbers. */
+  /** By player id. */
   @react friendInfos = new Map<number, FriendRecord>();
   @react requestInfos = new Map<number, FriendRecord>();
   @react recommendMap = new Map<number, FriendRecord>();
   @react friendMessageMap = new Map<number, FriendNewsRecord>();
-  /** By the requests' numbers. */
+  /** By request id. */
   @react helpInfoMap = new Map<number, FriendHelpRecord>();
 
-  /** The last page that held something, and the longest pages. */
+  /** The last page with entries, and the page sizes. */
   seekNowPage = -1;
   applyPageSize = 0;
   seekPageSize = 0;
@@ -132,7 +132,7 @@ export class ManorFriend extends XObject {
     this.clearSpecialData();
   }
 
-  /** All that is loaded anew with every opening of the dialog. */
+  /** Clears the lists that are loaded again each time the dialog opens. */
   clearSpecialData(): void {
     for (const map of [this.helpInfoMap, this.recommendMap, this.requestInfos, this.friendMessageMap]) map.clear();
   }
@@ -147,7 +147,7 @@ export class ManorFriend extends XObject {
     this.refreshFriendInfo(userInfos);
   }
 
-  /** Who the friends are, and what may still be done today. */
+  /** Loads the friends and today's remaining gifts and donations. */
   async loadFriends(): Promise<Granted> {
     const names = ['C2S_GET_FRIEND_HOME_INFO', 'S2C_RET_FRIEND_HOME_INFO'] as const;
     const home = await request('manage_friend_cmd', names, {});
@@ -156,7 +156,7 @@ export class ManorFriend extends XObject {
     return ok();
   }
 
-  /** All that the friends dialog shows at first. */
+  /** Loads everything that the friends dialog shows first. */
   async commandFriendHome(): Promise<Granted> {
     const loaded = await this.loadFriends();
     if (!loaded.ok) return loaded;
@@ -178,7 +178,7 @@ export class ManorFriend extends XObject {
     return ok();
   }
 
-  /** Whoever was answered is on no page any more. */
+  /** Answered applications leave the list, so the next page follows from the current length. */
   get nextApplyPage(): number {
     return Math.floor(this.requestInfos.size / Math.max(1, this.applyPageSize)) + 1;
   }
@@ -214,7 +214,7 @@ export class ManorFriend extends XObject {
     return ok();
   }
 
-  /** Who is no longer in the list is no longer a friend. */
+  /** Replaces the list: friends who are missing from it are removed. */
   refreshFriendInfo(list: readonly FriendRecord[]): void {
     const uids = new Set(list.map(({ uInfo }) => uInfo?.uid));
     for (const uid of this.friendInfos.keys()) if (!uids.has(uid)) this.friendInfos.delete(uid);
@@ -244,13 +244,13 @@ export class ManorFriend extends XObject {
 
   // ---- gifts
 
-  /** Perhaps the gift went through before, and its answer was lost with the line: the list tells. */
+  /** After a refusal, reloads the list: an earlier try may have succeeded with its reply lost. */
   private refused<T>(answer: T): T {
     void this.commandFriend();
     return answer;
   }
 
-  /** The reward is the giver's own. */
+  /** Sends a gift. The reward goes to the sender. */
   async commandSendGift(uid: number): Promise<Granted<Rewards>> {
     const names = ['C2S_FRIEND_GIVE_GIFT', 'S2C_FRIEND_GIVE_GIFT'] as const;
     const given = await claim(
@@ -302,16 +302,16 @@ export class ManorFriend extends XObject {
     return done.ok ? ok() : done;
   }
 
-  /** Who is no friend any more needs no help either. */
+  /** Removes a friend and this friend's requests for help. */
   private forget(uid: number): void {
     this.friendInfos.delete(uid);
     for (const [id, { helpedUserInfo }] of this.helpInfoMap)
       if (helpedUserInfo?.uid === uid) this.helpInfoMap.delete(id);
-    // His gift comes by mail.
+    // Gifts from a former friend arrive by mail.
     if (this.isShown) this.updateRedPoint();
   }
 
-  /** Gives the recommendation, when the player stands among them. */
+  /** Applies for a friendship. Returns the recommended player if the list has one. */
   async commandSend(uid: number): Promise<Granted<FriendRecord | undefined>> {
     const done = await this.operate(uid, OperationType.Send, {
       1: '此玩家已经是您的好友，请勿重复操作',
@@ -353,7 +353,7 @@ export class ManorFriend extends XObject {
     return ok();
   }
 
-  /** By the farm's name or the player's number. */
+  /** Searches by farm name or player id. */
   async commandSearch(text: string): Promise<Granted> {
     const number = /^\d+$/.test(text) ? Number(text) : 0;
     const fields = { manageName: text, uid: number < HIGHEST_UID ? number : 0 };
@@ -385,7 +385,7 @@ export class ManorFriend extends XObject {
     return ok();
   }
 
-  /** `itemId`: what the friend asked for, or the coupon in its place. */
+  /** `itemId`: the requested item, or the coupon used instead. */
   async commandHelp(id: number, itemId: number): Promise<Granted<Rewards>> {
     const gone = { 1: '求助信息不存在', 3: '消息过期', 4: '重复帮助', 5: '其他已经帮助了' };
     const given = await this.help(id, itemId, HelpOperationType.Help, {
@@ -423,14 +423,14 @@ export class ManorFriend extends XObject {
     return Boolean(apc.FriendsDialog && ui.get(apc.FriendsDialog));
   }
 
-  /** While nobody sees the lists they wait: whoever opens the dialog or visits somebody has them loaded first. */
+  /** Lists change only while the player sees them. Opening the dialog or visiting a farm loads them first. */
   friendRedPush(push: Message<Friends, 'S2C_FRIEND_PUSH_MESSAGE'>): void {
     const { messageType, uid, userInfo, friendDynamicInfo } = push;
     const { isShown } = this;
     const isSeen = isShown || farm.manor?.accessPlayer !== undefined;
     if (messageType === Push.Accepted && isSeen && userInfo) {
       if (!this.friendInfos.has(uid)) this.friendInfos.set(uid, userInfo);
-      // He had applied, too.
+      // Both had applied to each other.
       this.requestInfos.delete(uid);
       const entry = this.recommendMap.get(uid);
       if (entry) entry.applyState = ARE_FRIENDS;
@@ -476,7 +476,7 @@ export class ManorFriend extends XObject {
     this.light(this.friendRed || this.applyRed || this.helpCanGetRed || this.dynamicRed ? 1 : 0);
   }
 
-  // ---- questions
+  // ---- state
 
   getAllFriendGift(): boolean {
     return [...this.friendInfos.values()].some(({ giftState }) => giftState === (Gift.Waits as number));
@@ -489,7 +489,7 @@ export class ManorFriend extends XObject {
     return this.friendInfos.has(uid);
   }
 
-  /** Only the latest stay. */
+  /** Keeps only the latest entries. */
   limitDynamicData(most: number): FriendNewsRecord[] {
     const news = [...this.friendMessageMap];
     if (news.length > most) {
@@ -500,7 +500,7 @@ export class ManorFriend extends XObject {
     return [...this.friendMessageMap.values()];
   }
 
-  /** An age in seconds. */
+  /** Formats an age in seconds. */
   secondTimestampTimeDHM(seconds: number): string {
     const units = [
       [86_400, '天前'],
@@ -519,7 +519,7 @@ export class ManorFriend extends XObject {
     return seen;
   }
 
-  /** A second farm to look at. It becomes the visited one once it is complete. */
+  /** Creates the model of another visited farm. It becomes `accessPlayer` once it is complete. */
   async changeAccessPlayer(visit: Visit): Promise<void> {
     const manor = farm.manor!;
     manor.mapCompFinishFriend = false;

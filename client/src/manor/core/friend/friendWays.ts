@@ -1,4 +1,4 @@
-// To the friends, to their farms, and home again.
+// Opens the friends dialog, visits friends' farms, and returns home.
 
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -14,7 +14,7 @@ declare global {
 
 const way = { isTaken: false };
 
-/** One journey at a time: a second tap changes nothing. */
+/** Runs one journey at a time; further taps are ignored. */
 async function travel(go: () => Promise<void>): Promise<void> {
   if (way.isTaken) return;
   way.isTaken = true;
@@ -25,7 +25,7 @@ async function travel(go: () => Promise<void>): Promise<void> {
   }
 }
 
-/** The dialog itself loads nothing. */
+/** Loads the lists before it opens the dialog, which loads nothing itself. */
 export const openFriends = (page = 0): Promise<void> =>
   travel(async () => {
     const loaded = await farm.player!.friend.commandFriendHome();
@@ -33,7 +33,7 @@ export const openFriends = (page = 0): Promise<void> =>
     else toast.show(loaded.err);
   });
 
-/** Shows another farmer's farm in place of the one on the screen. */
+/** Replaces the current farm with another farmer's. */
 export const visitFarm = (uid: number): Promise<void> =>
   travel(async () => {
     const { manor, player } = farm;
@@ -42,13 +42,13 @@ export const visitFarm = (uid: number): Promise<void> =>
       if (apc.FriendsDialog) ui.closeAs(apc.FriendsDialog);
       return;
     }
-    // Nobody has kept the list since it was seen last: this may be a friend by now, or none any more.
+    // The list of friends may be outdated, so load it as well.
     const [seen] = await Promise.all([player.friend.commandLookFriend(uid), player.friend.loadFriends()]);
     if (!seen.ok || !seen.value.manageInfo) {
       toast.show(seen.err ?? '玩家不存在!');
       return;
     }
-    // What else comes of that farm waits until it is there.
+    // Pushes for that farm wait until its map is ready.
     manor.mapCompFinishFriend = false;
     await player.exitAllMode();
     const before = manor.accessPlayer;

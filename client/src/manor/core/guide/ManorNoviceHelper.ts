@@ -1,4 +1,4 @@
-// Decides when the guide shows the player how something is done. Whoever thinks that it should tells so by an event.
+// Decides when the beginner's guide opens. Other code reports what has happened with `MANORNOVICE_CHECK_GUIDE`.
 
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -20,7 +20,7 @@ const log = logger('farm');
 
 declare global {
   interface HubEvents {
-    /** Something happened that a guide may belong to: its kind and its code. */
+    /** Something happened that may start a guide: its kind and code. */
     MANORNOVICE_CHECK_GUIDE: [kind: number, code: number, extra?: { checkIsUpLevel: boolean }];
   }
 }
@@ -30,7 +30,7 @@ export interface GuideLaunch {
   guideCode: number;
   guideType: number;
   isConversation: boolean;
-  /** Not when the player has seen it meanwhile: several may ask for it while it is on its way. */
+  /** Skips the guide if it was shown meanwhile. Several callers may request it while it loads. */
   isOnce: boolean;
   guideList: readonly GuideStep[];
 }
@@ -53,7 +53,7 @@ export class ManorNoviceHelper {
     events.offThisArg(this);
   }
 
-  /** True when there is a guide, and it comes now or after the dialogs that are open. */
+  /** True if there is a guide for this. It opens now or after the open dialogs. */
   checkIsNeedGuide(type: number, code: number, options?: { checkIsUpLevel?: boolean }): boolean {
     if (!this.isItsTime(type, code)) return false;
     if (this.checkIsHaveOpenCode(code)) {
@@ -67,7 +67,7 @@ export class ManorNoviceHelper {
     return this.start(type, code, options?.checkIsUpLevel, true);
   }
 
-  /** Nobody needs to be shown what he has done already. */
+  /** False if the player has already done what the guide explains. */
   private isItsTime(type: number, code: number): boolean {
     const { tasks } = farm.player ?? {};
     if (code === FIRST_VISIT && (SwitchControl.isReviewed || !tasks?.getTwoTaskState())) {
@@ -93,8 +93,8 @@ export class ManorNoviceHelper {
   }
 
   /**
-   * In its turn: an offer of the lobby may be on its way, and two at once would block each other. It shows something of
-   * this scene: whoever has left is asked about the next one when he is back.
+   * Queues the guide, because an offer of the lobby may open at the same time and block it. The guide belongs to the current
+   * scene and is dropped when the player leaves.
    */
   private async show(launch: GuideLaunch, mustWait: boolean): Promise<void> {
     const { SCENE } = game;

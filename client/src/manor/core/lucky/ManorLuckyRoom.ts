@@ -1,4 +1,5 @@
-// The lucky house: a pool of prizes, each of which is won once. The server draws; the pool is renewed in time or earlier.
+// The lucky house: a pool of prizes that can each be won once. The server draws. The pool is renewed after a while, or
+// earlier for a video or gold bars.
 
 import type { SpriteFrame } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
@@ -23,36 +24,36 @@ const REFUSED = '请求失败!';
 const DRAW_WORDS = { silence: '抽奖错误!', failure: REFUSED };
 const RENEWAL_WORDS = { silence: '请求错误!', failure: REFUSED };
 
-/** Why there was no draw; a full warehouse can be made larger. */
+/** Shows why a draw failed. If the warehouse is full, offers to enlarge it. */
 export function tellNoDraw({ code, err: why }: Refusal): void {
   if (code === NO_ROOM) askForRoom(why);
   else toast.show(why);
 }
 
 export class ManorLuckyRoom extends XObject {
-  /** Several draws at once have been made. */
+  /** `showDrawTween`: several draws have been made at once. */
   readonly event = { showDrawTween: new TinyEvent() };
-  /** Of one draw. */
+  /** Price of one draw. */
   drawCost: Info['value'] = [];
   /** In the order of the wheel. */
   luckyRewardData: LuckyPrize[] = [];
-  /** The numbers of the prizes that are gone. */
+  /** Indexes of the prizes already won. */
   drawNumList: number[] = [];
-  /** Won by the last request, until the player has seen it. */
+  /** Prizes of the last draw that the player has not seen yet. */
   nowReward: LuckyPrize[] = [];
-  /** Renewals by video: used, allowed. */
+  /** Renewals by video: used and allowed. */
   freeCount = [0, 0];
-  /** Seconds since 1970. */
+  /** Unix time in seconds. */
   endRefreshTime = 1685535057;
 
-  /** A draw or a renewal is under way. Nothing else that has a price may begin. */
+  /** A draw or a renewal is in progress. Other paid actions must wait. */
   isPaying = false;
 
   get goldNum(): number {
     return farm.player?.warehouse.Gold ?? 0;
   }
 
-  /** The item that a draw takes, and how many. Known before the server has told it. */
+  /** The item that a draw costs, and how many. Read from the table until the server has sent it. */
   get ticket(): { id: number; cnt: number } {
     const [cost] = this.drawCost;
     const [id = 0, cnt = 0] = cost ? [cost.id, cost.cnt] : (LuckyHouseBasicConfigTable.getData()?.cost[0] ?? []);
@@ -96,7 +97,7 @@ export class ManorLuckyRoom extends XObject {
     return ok(openReward);
   }
 
-  /** By a video that was watched, or for gold bars. */
+  /** Renews the pool: free after a video, otherwise for gold bars. */
   async commandRefreshReward(free: boolean): Promise<Granted<string>> {
     const names = ['C2S_REFRESH_PRIZE_POOL', 'S2C_REFRESH_PRIZE_POOL'] as const;
     this.isPaying = true;
@@ -111,7 +112,7 @@ export class ManorLuckyRoom extends XObject {
     return ok('');
   }
 
-  /** Draws that the pool still has. */
+  /** Number of prizes left. */
   getDrawNum(): number {
     return this.luckyRewardData.length - this.drawNumList.length;
   }
@@ -120,7 +121,7 @@ export class ManorLuckyRoom extends XObject {
     return this.drawNumList.includes(index);
   }
 
-  /** Where on the wheel a prize stands. */
+  /** A prize's position on the wheel. */
   getIndexOfLuckyRewardData(index: number): number | undefined {
     const place = this.luckyRewardData.findIndex((prize) => prize.index === index);
     return place < 0 ? undefined : place;
@@ -130,7 +131,7 @@ export class ManorLuckyRoom extends XObject {
     return ModLoadAsset.loadRes(itemId, this.retainer);
   }
 
-  /** The two largest units: 01天01时, 02分05秒, 07秒 */
+  /** Formats the two largest units: 01天01时, 02分05秒, 07秒 */
   secondTimestamp2TimeHM(seconds: number, day = '天', hour = '时', minute = '分', second = '秒'): string {
     return seconds < 1 ? `00${second}` : secondeTime2DHMS(seconds, day, hour, minute, second);
   }

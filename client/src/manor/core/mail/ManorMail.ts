@@ -1,4 +1,4 @@
-// The player's letters, as the web API keeps them.
+// The player's mail, which is stored behind the web API.
 
 import { react } from '#client/framework/reactive/react-index.ts';
 import { ok, type Result } from '#client/framework/shared/task/result.ts';

@@ -16,7 +16,7 @@ type Reply<Name extends 'S2C_MONTH_CARD_INFO' | 'S2C_MONTH_CARD_GET'> = Message<
 const FAMILY = 'manage_hall_cmd';
 const REPLY_WITHIN = { timeout: 4000 };
 
-/** Shows what a member card has brought. */
+/** Shows the rewards of a member card. */
 export class ManorMonthCard extends XObject {
   init(): void {
     hearPushes(this, {

@@ -14,7 +14,7 @@ declare global {
   }
 }
 
-/** The way to the farm's pass, while a season runs. */
+/** The button of the farm pass. It shows while a season runs. */
 export class ManorPassCrl extends FeatureButton {
   readonly featureOpenId = FeatureOpenID.Pass;
 

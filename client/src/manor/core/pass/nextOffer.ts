@@ -6,11 +6,11 @@ import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 export interface Offer {
   name: string;
-  /** Among the pictures of privileges. */
+  /** Number of its picture among the privileges. */
   icon: number;
-  /** The privilege that raises the farm's income. */
+  /** Type of the privilege that raises the farm's income. */
   income: number;
-  /** The pass brings it with one of its levels, not with the purchase. */
+  /** The privilege comes with a later level of the pass, not with the purchase. */
   isLater?: true;
   open(): unknown;
 }
@@ -24,7 +24,7 @@ const PASS: Offer = {
   open: () => skipManager.skip(SkipID.ManorPassView),
 };
 
-/** What the player could still buy to get more out of the farm. */
+/** The next purchase that would raise the farm's income, or null. */
 export async function nextOffer(): Promise<Offer | null> {
   const owns = (feature: FeatureOpenID) => farm.manor?.featureMgr.getActivityIsBuy(feature);
   if (!(await owns(FeatureOpenID.Card))) return MEMBER;

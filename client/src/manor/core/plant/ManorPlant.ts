@@ -6,10 +6,10 @@ import { plantConfigTable } from '../../../generated/PlantConfigTable/PlantConfi
 
 export type SeedInfo = Message<'manage_plant_cmd', 'S2C_PLANT_HALL'>['sInfo'][number];
 
-/** What can be sown. */
+/** Seeds that can be sown. */
 export class ManorPlant {
   seedInfo: SeedInfo[] = [];
-  /** The planting screen is open, and touched fields are sown or harvested. */
+  /** True while the planting screen is open. Touched fields are then sown or harvested. */
   readonly isPlantMode = val(false);
   nowStaffNum: number | undefined;
   maxStaffNum: number | undefined;

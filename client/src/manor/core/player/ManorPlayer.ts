@@ -48,11 +48,11 @@ declare global {
     player?: ManorPlayer | undefined;
   }
   interface HubEvents {
-    /** So many beans more wait to be collected. */
+    /** More beans are ready to be collected. */
     MANOR_HARVEST_GROWN: [beans: number];
   }
   interface ApcMembers {
-    /** The player's own farm. None before the first login. */
+    /** The player's own farmer; undefined before the first login. */
     manorPlayer?: ManorPlayer | undefined;
   }
   interface Doors {
@@ -67,19 +67,19 @@ type Faces = WebPayload<'VizWx.face init'>;
 type Skin = Message<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInfo'][number];
 type HallFamily = 'manage_hall_cmd';
 
-/** Why the farm's people suggest a game of cards. */
+/** Texts that suggest a card game. */
 const SUGGESTIONS: Readonly<Record<number, string>> = {
   1: '庄主，您赚了大量游戏豆，不妨去斗地主试试手气',
   2: '庄主，等待的时间，不妨去斗地主试试手气',
 };
 const RICH = 1;
 const WAITING = 2;
-const WAIT = 600_000;
+const SUGGESTION_INTERVAL_MS = 600_000;
 
-/** From the next level on the farmer knows where rewards are. */
+/** Guides point at rewards up to this level. */
 const LAST_OF_BEGINNERS = 4;
 
-/** One farm player: the own one, or one who is visited. */
+/** A farmer: the player's own, or that of a visited farm. */
 export class ManorPlayer extends XObject {
   @val name = '';
   @val manorName = '';
@@ -92,10 +92,10 @@ export class ManorPlayer extends XObject {
   @val reputation = 0;
   likeNum = 0;
   likeState = 0;
-  /** A new level that was not shown yet. */
+  /** A new level that the player has not seen yet. */
   levelData: Message<'manage_hall_cmd', 'S2C_MANOR_UPLV'> | null = null;
   @react manorHarvestInfo: Harvest | undefined = undefined;
-  /** When the income began to gather that can be collected now, in seconds of the server's clock. */
+  /** Server time in seconds since which income has been accumulating. */
   private harvestSince = 0;
   @react freeRenameCount = -1;
   @react manorRedPointStatus = {
@@ -107,7 +107,7 @@ export class ManorPlayer extends XObject {
     titleRedPoint: 0,
   };
   playerCountInfo: Message<'manage_hall_cmd', 'S2C_ROLE_HALL_INFO'>['countInfo'] = [];
-  /** Kinds of suggestions that wait, ascending; milliseconds since 1970 until which the farm keeps silent. */
+  /** Reasons for a suggestion, ascending. No suggestion is made before `tipsToLandLordTime` (Unix time in milliseconds). */
   @react tipsToLandLord: number[] = [];
   tipsToLandLordTime = 0;
 
@@ -123,10 +123,10 @@ export class ManorPlayer extends XObject {
   readonly monthCard = new ManorMonthCard();
   readonly abilitys = new ManorPlayerAbilitys();
   readonly roleTitle = new ManorRoleTitleHelper();
-  /** From the way into the farm to the way out. */
+  /** Only set while the player is on the farm. */
   map: ManorMap | undefined;
 
-  /** Only the own player has tasks. */
+  /** Only for the player's own farmer. */
   readonly tasks?: ManorTasks;
 
   constructor(readonly isOwn = false) {
@@ -136,7 +136,7 @@ export class ManorPlayer extends XObject {
     this.tasks = new ManorTasks();
   }
 
-  /** The own player's models begin to hear their pushes. */
+  /** Starts listening for pushes; only for the player's own farmer. */
   init(): void {
     hearPushes(this, {
       manage_hall_cmd: {
@@ -150,7 +150,7 @@ export class ManorPlayer extends XObject {
     for (const model of [manorFreeSpeed, abilitys, tasks, friend, monthCard, skin, roleTitle, lucky]) model?.init?.();
   }
 
-  /** The login has ended, and with it what his models hear. */
+  /** Called at logout: stops listening for pushes. */
   forget(): void {
     const { warehouse, manorFreeSpeed, abilitys, tasks, friend, monthCard, skin, lucky } = this;
     for (const model of [warehouse, manorFreeSpeed, abilitys, tasks, friend, monthCard, skin, lucky]) model?.destroy();
@@ -163,7 +163,7 @@ export class ManorPlayer extends XObject {
     await this.map?.init([]);
   }
 
-  /** A new one for each stay on the farm. */
+  /** Each stay on the farm has a new map. */
   async reLoadMap(): Promise<void> {
     if (this.map) return;
     this.map = new apc.ManorMap!(this.isOwn);
@@ -174,7 +174,7 @@ export class ManorPlayer extends XObject {
     this.map?.view?.refreshUI();
   }
 
-  /** Leaves whatever the player was building or painting, and closes everything above the farm. */
+  /** Ends all edit modes and closes all screens above the farm. */
   async exitAllMode(): Promise<void> {
     const modes = [
       'exitItemSelectMode',
@@ -186,7 +186,7 @@ export class ManorPlayer extends XObject {
       'exitChooseMode',
     ] as const;
     const emm = this.map?.view?.emm;
-    // Nobody is led back to the build menu.
+    // Don't return to the build menu.
     if (emm) emm.isBuildSelect = false;
     for (const leave of modes) await this.map?.view?.emm?.[leave]();
     const { newHall, RoomControl, ConversationsDialog, NoviceGuideDialog } = apc;
@@ -194,7 +194,7 @@ export class ManorPlayer extends XObject {
     ui.closeAll([farm.scene, ...kept.map((type) => type && ui.get(type))].filter((layer) => layer != null));
   }
 
-  /** He leaves the farm. What lives as long as the login goes on. */
+  /** Called when the player leaves the farm. Models of the login continue. */
   override destroy(): void {
     this.map?.destroy();
     this.map = undefined;
@@ -209,14 +209,14 @@ export class ManorPlayer extends XObject {
     this.destroy();
   }
 
-  // ---- the role
+  // ---- farmer
 
-  /** A finger still shows him what comes next. */
+  /** True while guides still point at the next step. */
   get isBeginner(): boolean {
     return this.lv <= LAST_OF_BEGINNERS;
   }
 
-  /** What the bars show; a new total goes to the store. */
+  /** Reads the experience shown in the bars; setting it changes the total in the warehouse. */
   get exp(): number {
     return farm.player?.warehouse.expNum ?? 0;
   }
@@ -239,7 +239,7 @@ export class ManorPlayer extends XObject {
     this.roleTitle.loadTitleDataFromCfg(true);
   }
 
-  /** The whole farm, each time that the server tells it. */
+  /** Takes over the farm's record from the server. */
   async refreshFromLoginData(data: Home): Promise<void> {
     const home = data.homeInfo;
     if (!home) return;
@@ -255,7 +255,7 @@ export class ManorPlayer extends XObject {
     this.skin.initInUseSkins(home.inUseSkins);
     this.takeTitle(home.mbInfo);
     this.roleTitle.loadTitleDataFromCfg();
-    // What the farmer knows and what his pass grants shorten the work that the screens offer. The farm may be drawn meanwhile.
+    // Knowledge and pass privileges shorten working times, so screens need them. Between the requests the farm can be drawn.
     await assets.host.pause?.();
     void this.commandRoleInfo();
     void apc.ManorPassHelper?.getPassMainInfo();
@@ -263,7 +263,7 @@ export class ManorPlayer extends XObject {
     await this.commandHarvestInfo();
   }
 
-  /** From the record that every login to the card game brings. */
+  /** Takes over the farm's part of the login record. */
   refreshBaseLoginData({ managInfo }: Message<'common', 'S2C_USER_INFO'>): void {
     if (!managInfo) return;
     this.takeRole(managInfo.roleBaseInfo);
@@ -276,7 +276,7 @@ export class ManorPlayer extends XObject {
     this.roleTitle.loadTitleDataFromCfg();
   }
 
-  /** Somebody else's farm, as a visitor sees it. */
+  /** Takes over the record of a visited farm. */
   takeVisit(visit: Visit): void {
     const { plInfo, lInfo, buildingInfo } = visit;
     this.uid = visit.uid;
@@ -333,12 +333,12 @@ export class ManorPlayer extends XObject {
     return answerOf(await httpSend.getHeadInfo());
   }
 
-  /** The address of the new picture. */
+  /** Changes the avatar and returns its URL. */
   async commandHeadReplace(id: number): Promise<Result<string>> {
     return answerOf(await httpSend.changeHead(id));
   }
 
-  /** What somebody wears around his face. @outside */
+  /** A player's avatar frame. @outside */
   async commandBorderInfo(uid: number): Promise<Result<Skin | undefined, string>> {
     const worn = await socketSend.getSkinInfo(uid);
     return worn ? ok(worn.allSkinInfo.find(({ type }) => type === GoodKind.Border)) : err(NO_REPLY);
@@ -361,7 +361,7 @@ export class ManorPlayer extends XObject {
     return told;
   }
 
-  /** 1 collects; 2 speeds it up so many times and collects. */
+  /** `getType`: 1 collects; 2 speeds up `accelerateTimes` times, then collects. */
   async commandHarvestReward(
     getType = 1,
     accelerateTimes = 0,
@@ -374,7 +374,7 @@ export class ManorPlayer extends XObject {
       this.harvestSince = farm.manor?.serverTime ?? 0;
       this.manorHarvestInfo.newVal = 0;
       this.manorHarvestInfo.timeInfo = [0, ...this.manorHarvestInfo.timeInfo.slice(1)];
-      // The next one has its price before the server tells it.
+      // Updates the price of the next speed-up without waiting for the server.
       const [used = 0, ...prices] = this.manorHarvestInfo.accelerateInfo;
       this.manorHarvestInfo.accelerateInfo = [used + accelerateTimes, ...prices];
       if (accelerateTimes > 0) this.manorHarvestInfo.firstFree = 0;
@@ -383,13 +383,13 @@ export class ManorPlayer extends XObject {
     return ok(got.value.reward);
   }
 
-  /** For how long the income has gathered, and how long it takes until no more fits. Seconds. */
+  /** Seconds since the last collection, and seconds until the store is full. */
   get harvestTime(): { run: number; full: number } {
     const [, full = 0] = this.manorHarvestInfo?.timeInfo ?? [];
     return { run: Math.min(full, (farm.manor?.serverTime ?? 0) - this.harvestSince), full };
   }
 
-  /** It says when there is something to collect. */
+  /** The lobby shows a hint when the income can be collected. */
   private tellLobby(): void {
     const { manor } = farm;
     if (manor) lobby.hallCenterTips.canGetTime = manor.serverTime + (this.manorHarvestInfo?.timeInfo[1] ?? 0);
@@ -405,7 +405,7 @@ export class ManorPlayer extends XObject {
     return SUGGESTIONS[this.tipsToLandLord[0]!] ?? '';
   }
 
-  /** The farm opens. What was won or lost elsewhere is no reason to send the player to the cards. */
+  /** Called when the farm opens. Beans won or lost elsewhere don't count for a suggestion. */
   startTipsToLandLord(): void {
     this.warehouse.refreshBean();
     this.resetTipsToLandLord();
@@ -413,7 +413,7 @@ export class ManorPlayer extends XObject {
   }
 
   updateTipsToLandLordTime(): void {
-    this.tipsToLandLordTime = serverNow() + WAIT;
+    this.tipsToLandLordTime = serverNow() + SUGGESTION_INTERVAL_MS;
   }
 
   resetTipsToLandLord(): void {

@@ -1,5 +1,5 @@
-// What a farm may be called, for the player's screens and for the server.
+// Rules for farm names, shared by the screens and the server.
 export const LONGEST_FARM_NAME = 12;
-const ODD = /[@/?!&<>^$'",| ]/;
+const FORBIDDEN = /[@/?!&<>^$'",| ]/;
 
-export const isOddName = (name: string): boolean => ODD.test(name);
+export const isOddName = (name: string): boolean => FORBIDDEN.test(name);

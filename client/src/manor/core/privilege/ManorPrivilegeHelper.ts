@@ -1,4 +1,4 @@
-// What members, nobles, pass holders and titled players get on top: looked up and written out.
+// Privileges of members, nobles, pass holders and titles: finds the current and the next one, and formats them.
 
 import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -40,17 +40,17 @@ export enum PrivilegeType {
 
 type NoblePrivilege = Message<'common', 'S2C_RET_NOBLE_CONFIG'>['nobleConf'][number]['privilegeInfo'][number];
 
-/** What there is now, and the next thing that is better. */
+/** The current privilege, and the next better one. */
 interface Found<P> {
   CurData: P | undefined;
   MoreData: { pData: P; nextLv: number } | undefined;
 }
-/** Privileges by the level that grants them, from the lowest. */
+/** Privileges by level, lowest first. */
 type Ladder<P> = readonly { level: number; privileges: readonly P[] }[];
 
 const isRateId = (id: number): boolean => (id >= 2 && id <= 14) || [17, 28, 29].includes(id);
 const isRateKind = (kind: number): boolean => kind in PrivilegeType && kind !== PrivilegeType.BankUpCntAdd;
-/** 1250 is 12.5%. */
+/** Formats hundredths of a percent: 1250 becomes 12.5%. */
 const rate = (value: number): string => `${(value / 100).toFixed(1).replace(/\.0$/, '')}%`;
 
 const rowsOf = (ids: readonly number[]): Privilege[] => ids.flatMap((id) => privileges.getDataFormPid(id) ?? []);
@@ -63,7 +63,7 @@ const nobleRows = (): Ladder<Privilege> =>
 const nobleLevels = (): Ladder<NoblePrivilege> =>
   (nobleControl.nobleConf ?? []).map(({ nobleLv: level, privilegeInfo }) => ({ level, privileges: privilegeInfo }));
 
-/** The highest level that grants the kind, among those that count. */
+/** The privilege of this kind with the highest level that `counts` accepts. */
 function last<P extends { privilegeType: number }>(
   ladder: Ladder<P>,
   kind: number,
@@ -113,7 +113,7 @@ export class ManorPrivilegeHelper {
     return (await retainer.load(R['manor-res'].intoRes(SpriteFrame, 'achievement', icon))).value ?? null;
   }
 
-  // Member cards: each brings its own, and nothing of the lower ones.
+  // Member cards. Each card has only its own privileges, not those of lower cards.
 
   getNowVipPrivilegeData(card: number, kind: number): Privilege | undefined {
     return last(cards(), kind, (level) => level === card);
@@ -132,7 +132,7 @@ export class ManorPrivilegeHelper {
     };
   }
 
-  // Noble levels, by the tables
+  // Noble levels from the tables.
 
   getNowNobleLvPrivilegeData(level: number, kind: number): Privilege | undefined {
     return last(nobleRows(), kind, (one) => one <= level);
@@ -150,7 +150,7 @@ export class ManorPrivilegeHelper {
     };
   }
 
-  // Noble levels, as the server has them
+  // Noble levels from the server.
 
   getNowNobleLvPrivilegeDataNew(level: number, kind: number): NoblePrivilege | undefined {
     return last(nobleLevels(), kind, (one) => one <= level);
@@ -168,7 +168,7 @@ export class ManorPrivilegeHelper {
     };
   }
 
-  /** What each card adds to the income of the farm. */
+  /** The income bonus of each card. */
   getVipEaringAddData(): { vipType: number; privilegeInfo: Privilege }[] {
     return cards().flatMap(({ level: vipType, privileges: own }) =>
       own

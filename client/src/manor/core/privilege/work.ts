@@ -1,6 +1,6 @@
-// How privileges and knowledge shorten the farm's work, for client and server alike.
+// How privileges and knowledge shorten the farm's working times, shared by client and server.
 
-/** What is shortened, as the table of privileges numbers it. */
+/** Kinds of work, numbered as in the table of privileges. */
 export enum Work {
   Planting = 3,
   Feeding = 4,
@@ -9,6 +9,6 @@ export enum Work {
 
 const WHOLE = 10_000;
 
-/** `rate`: all that changes the time, in ten thousandths; -3000 takes 30% off. */
+/** Shortens a time by all effects together. `rate` is in hundredths of a percent: -3000 takes 30% off. */
 export const quickened = (time: number, rate: number): number =>
   Math.max(1, Math.round((time * (WHOLE + rate)) / WHOLE));

@@ -18,10 +18,10 @@ const HENS = { id: BuildingID.ChickenFarm, m: 84, n: 61 };
 const FIELD = { posX: 80, posY: 65 };
 const TITLE = 2;
 const ADVANCED = 2;
-/** Levels of the first season's pass that shorten planting, and feeding. */
+/** Levels of the first season's pass with privileges that shorten planting and feeding. */
 const LEVELS = [14, 21];
 
-test('titles, the pass and knowledge shorten work by as much as the screens say', async () => {
+test('titles, the pass and knowledge shorten work by the times that screens show', async () => {
   const bag = Object.fromEntries(
     [10_000, 10_003, 13_001, ...Array.from({ length: 30 }, (_, i) => 11_001 + i)].map((id) => [id, 50]),
   );
@@ -69,4 +69,4 @@ test.each([
   [600, '10分'],
   [402, '6分42秒'],
   [48, '48秒'],
-])('%i seconds of work read %s', (seconds, text) => expect(workTimeText(seconds)).toBe(text));
+])('formats %i seconds of work as %s', (seconds, text) => expect(workTimeText(seconds)).toBe(text));

@@ -1,4 +1,4 @@
-// How long work will take the player, as screens say it before he begins.
+// Working times including the player's privileges and knowledge, as screens show them in advance.
 
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -11,7 +11,7 @@ import type { PlantConfigType } from '../../../generated/PlantConfigTable/PlantC
 import { manorPrivilegeHelper } from './ManorPrivilegeHelper.ts';
 import { quickened, Work } from './work.ts';
 
-/** Member cards bring none that shorten work. */
+/** Titles and the pass have privileges that shorten work; member cards don't. */
 function privilegeRate(work: Work): number {
   const { roleTitle } = farm.player!;
   const ofTitle = roleTitle.getDataFromLevel(roleTitle.curPromotionID)?.titlePrivilege ?? [];
@@ -21,30 +21,29 @@ function privilegeRate(work: Work): number {
     .reduce((sum, row) => sum + (row?.privilegeType === Number(work) ? row.effectValue : 0), 0);
 }
 
-/** Seconds. */
-function workTime(work: Work, minutes: number, knowledge?: KnowledgeID): number {
+function secondsFor(work: Work, minutes: number, knowledge?: KnowledgeID): number {
   const learned = knowledge ? (farm.player!.abilitys.get(knowledge)?.effect ?? 0) : 0;
   return quickened(minutes * 60, privilegeRate(work) + learned);
 }
 
 export const growingTime = ({ productionTime }: Pick<RowOf<PlantConfigType>, 'productionTime'>): number =>
-  workTime(Work.Planting, productionTime, KnowledgeID.FarmKnowledge);
+  secondsFor(Work.Planting, productionTime, KnowledgeID.FarmKnowledge);
 
 export const feedingTime = ({ feedtime }: Pick<RowOf<AnimalBreedingConfigType>, 'feedtime'>): number =>
-  workTime(Work.Feeding, feedtime, KnowledgeID.AnimalKnowledge);
+  secondsFor(Work.Feeding, feedtime, KnowledgeID.AnimalKnowledge);
 
-/** Only the making of feed can be learned. */
+/** Knowledge only shortens the production of feed. */
 export const makingTime = ({
   productId,
   productionTime,
 }: Pick<RowOf<ManorFactoryConfigType>, 'productId' | 'productionTime'>): number =>
-  workTime(
+  secondsFor(
     Work.Production,
     productionTime,
     productId === Number(BuildingID.FeedFactory) ? KnowledgeID.FabricateKnowledge : undefined,
   );
 
-/** 10分, 6分42秒 or 48秒 */
+/** Formats a time: 10分, 6分42秒 or 48秒 */
 export function workTimeText(seconds: number): string {
   const [minutes, rest] = [Math.floor(seconds / 60), seconds % 60];
   return (minutes > 0 ? `${minutes}分` : '') + (rest > 0 ? `${rest}秒` : '');

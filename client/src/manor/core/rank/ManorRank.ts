@@ -7,7 +7,7 @@ type Reply = Message<'manage_hall_cmd', 'S2C_MANAGE_RANKINGS_INFO'>;
 export type FarmRanking = NonNullable<Reply['rankInfos']>;
 export type FarmRankEntry = FarmRanking['rlist'][number];
 
-/** The farm's leaderboards, as they were loaded last. */
+/** The farm's leaderboards, as last loaded. */
 export class ManorRank {
   @react rankMap = new Map<number, FarmRanking>();
 
@@ -17,7 +17,7 @@ export class ManorRank {
     if (!told.ok) return told;
     const { rankInfos } = told.value;
     if (!rankInfos) return err(NO_REPLY);
-    // Who holds a board sees its new places.
+    // Updates the existing object, so that screens which hold it see the new ranks.
     const known = this.rankMap.get(rankType);
     if (known) Object.assign(known, rankInfos);
     else this.rankMap.set(rankType, rankInfos);

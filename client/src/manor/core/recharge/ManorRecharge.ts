@@ -1,18 +1,18 @@
-// What the farm's currencies cost in yuan, as the store has loaded it last.
+// Prices of the farm's currencies in yuan, as last loaded by the store.
 
 import { TinyEvent } from '#client/framework/event/tiny-event.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { FarmPackage, ShopPack } from '#protocol/webApi.ts';
 
-/** An offer in the store: its currency, and where it stands in the two rows of the list. */
+/** An offer in the store: its currency and its index in the list. */
 export type RechargeOffer = Pick<ShopPack, 'id' | 'use' | 'reward' | 'add' | 'applecfg'> & {
   firstDouble: number;
   currencyId: number;
   index: number;
 };
 
-/** An offer with things on top. */
+/** An offer with extra items. */
 export type RechargePackage = FarmPackage & { currencyId: number };
 
 class ManorRecharge extends XObject {
@@ -29,12 +29,12 @@ class ManorRecharge extends XObject {
   DiamondPackageData: RechargePackage[] = [];
   MoneyPackageData: RechargePackage[] = [];
   GoldPackageData: RechargePackage[] = [];
-  /** By currency. */
+  /** By currency id. */
   readonly normalData = new Map<number, RechargeOffer[]>();
   readonly packageData = new Map<number, RechargePackage[]>();
-  /** `onFirstCharge`: the player has bought something for the first time. */
+  /** `onFirstCharge`: the player has made the first purchase. */
   readonly event = { onFirstCharge: new TinyEvent() };
-  /** What the analytics call them. */
+  /** Names of the currencies in analytics. */
   readonly BiReportObj: Readonly<Record<number, string>> = {
     [WarehouseID.Bean]: '模拟经营游戏豆',
     [WarehouseID.Money]: '模拟经营纸币',
@@ -61,7 +61,7 @@ class ManorRecharge extends XObject {
     }
   }
 
-  /** Gives the places of a currency's packages in the order in which they are shown. */
+  /** Returns a function that lists the indexes of a currency's packages by priority. */
   showPackageIndexs(currency: number): () => number[] {
     return () => {
       const packages = this.packageData.get(currency) ?? [];

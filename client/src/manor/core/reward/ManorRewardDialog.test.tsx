@@ -38,7 +38,7 @@ const dialog = (): ManorRewardDialog => ui.get(ManorRewardDialog)!;
 const cells = (): (string | undefined)[] =>
   dialog().sv_content.children.map((cell) => cell.find('icon_border/ltxt_rewardCount')?.label?.string);
 
-/** Closes what is open by a tap beside everything. */
+/** Closes the dialog with a tap outside the rewards. */
 async function goOn(): Promise<void> {
   stage.tap(dialog().nd_bgMask!);
   await stage.run(0.1);
@@ -66,7 +66,7 @@ beforeEach(async () => {
   bar = instantiate(prefab(() => <MoneyBar slots={['coin', 'diamond']} y={340} />));
   stage.canvas.addChild(bar);
   own(1001);
-  forceUpdateMoney(); // only later changes count up
+  forceUpdateMoney(); // from here on, the bar counts up to new amounts
 });
 afterEach(() => {
   ui.closeAll();
@@ -80,7 +80,7 @@ afterEach(() => {
   warehouseConfigTable.datas.clear();
 });
 
-test('a gain shows in the dialog, flies into the bar when it closes, and the number counts up', async () => {
+test('a reward flies into the money bar when the dialog closes, and the number counts up', async () => {
   own(31_001);
   const closed = vi.fn();
   const callBack = { callBack: closed };
@@ -106,7 +106,7 @@ test('a gain shows in the dialog, flies into the bar when it closes, and the num
   expect(shown()).toBe('3.1万');
 });
 
-test('rewards come one after the other, six scroll, and a doubled one flies', async () => {
+test('shows rewards in turn, scrolls six of them, and flies a doubled one', async () => {
   const second = [50, 5, 2, 51, 52, 53].map((id) => ({ id, num: 1 }));
   const doubled = [{ id: 50, num: 10 }];
   const multipleGetFunc = (open: ManorRewardDialog): void => {
@@ -126,7 +126,7 @@ test('rewards come one after the other, six scroll, and a doubled one flies', as
   expect([dialog().sv_reward.numItems, dialog().sv_content.children]).toEqual([6, []]);
 });
 
-test('without ads both buttons take the plain reward and close', async () => {
+test('without ads, both buttons take the plain reward and close the dialog', async () => {
   SwitchControl.hideAllAdvert = true;
   const normalGetFunc = vi.fn();
   await show([{ id: 5, num: 1 }], { dialogData: { btnType: BtnType.MULTIPLE, callBack: { normalGetFunc } } });
@@ -141,13 +141,13 @@ test.each([
   [{ id: 52, num: '1-2' }, 'x1-2', ''],
   [{ id: 117, num: '2' }, `x${2 * (rowsOf('cfg_item').find(({ itemId }) => itemId === 117)?.count ?? 0)}`, ''],
   [{ id: 14005, cnt: 12_000 }, 'x1.2万', ''],
-])('the reward %o reads %s%s', async (entry, amount, hands) => {
+])('shows the reward %o as %s%s', async (entry, amount, hands) => {
   await show([entry]);
   const cell = dialog().sv_content.children[0]!;
   expect([cells()[0], cell.find('icon_border/lbl_useCount')!.label!.string]).toEqual([amount, hands]);
 });
 
-test.each([2, 6])('a tap on one of %i rewards explains it, the next tap goes back to them', async (count) => {
+test.each([2, 6])('with %i rewards, a tap on one explains it and the next tap returns', async (count) => {
   await show(Array.from({ length: count }, (_, at) => ({ id: 50 + at, num: 1 })));
   const row = count < 6 ? dialog().sv_content : dialog().sv_reward.content!;
   const picture = row.children[0]!.find('icon_border/icon_item_on')!;
@@ -162,7 +162,7 @@ test.each([2, 6])('a tap on one of %i rewards explains it, the next tap goes bac
   expect([stage.texts().includes(dec), dialog().isValid]).toEqual([false, true]);
 });
 
-test('gains in a row land in their order and end at the purse, each callback once', async () => {
+test('coins of several rewards land in order and call each callback once', async () => {
   const landed: number[] = [];
   own(2000);
   flyCoin2.showFly(CoinType.Coin, true, null, 1000, () => landed.push(1));
@@ -175,7 +175,7 @@ test('gains in a row land in their order and end at the purse, each callback onc
   expect([landed, shown()]).toEqual([[1, 2], '3,500']);
 });
 
-test('a screen that closes while coins are in the air loses no callback and no coin', async () => {
+test('closing a screen while coins fly loses neither callbacks nor coins', async () => {
   const landed = vi.fn();
   own(5000);
   flyCoin2.showFly(CoinType.Coin, true, null, 1, landed);
@@ -189,7 +189,7 @@ test('a screen that closes while coins are in the air loses no callback and no c
   expect(flyCoin2.ui!.coinMap.get(flyCoin2.getNowKey())?.get(CoinType.Coin)).toEqual([]);
 });
 
-test('a bar that opened over another one gives it back its coins when it closes', async () => {
+test('a closed money bar returns its coins to the bar below', async () => {
   const over = instantiate(prefab(() => <MoneyBar slots={['coin']} />));
   stage.canvas.addChild(over);
   over.destroy();
@@ -202,7 +202,7 @@ test('a bar that opened over another one gives it back its coins when it closes'
   expect(landed).toHaveBeenCalledOnce();
 });
 
-test('a reward that comes while another one closes has its turn', async () => {
+test('queues a reward that arrives while another one closes', async () => {
   await show([{ id: 50, num: 1 }]);
   ui.close(dialog());
   ManorRewardDialog.showUI({ propInfo: [{ id: 51, num: 7 }] });
@@ -210,7 +210,7 @@ test('a reward that comes while another one closes has its turn', async () => {
   expect(cells()).toEqual(['x7']);
 });
 
-test('currencies of the farm do not fly outside it', () => {
+test("the farm's currencies do not fly outside the farm", () => {
   const landed = vi.fn();
   apc.manorPlayer!.warehouse.refreshWares([{ id: 10000, cnt: 70 }]);
   expect(apc.manorPlayer!.warehouse.moneyNum).toBe(0);
@@ -218,7 +218,7 @@ test('currencies of the farm do not fly outside it', () => {
   expect([landed.mock.calls.length, apc.manorPlayer!.warehouse.moneyNum]).toEqual([1, 70]);
 });
 
-test('the shop opens from the bar, unless purchases are hidden', () => {
+test('the money bar opens the shop unless purchases are hidden', () => {
   const showShop = vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue(true);
   const money = bar.getComponent(AssetsMoney)!;
   standIn('gameShop', {});
@@ -231,7 +231,7 @@ test('the shop opens from the bar, unless purchases are hidden', () => {
   SwitchControl.varsionShield = 1;
 });
 
-test('nine rewards scroll without closing; a tap between them goes on', async () => {
+test('scrolling nine rewards keeps the dialog open, and a tap between them closes it', async () => {
   await show([50, 5, 2, 51, 52, 53, 55, 104, 119].map((id) => ({ id, num: 1 })));
   const { sv_reward } = dialog();
   stage.drag(sv_reward, { x: -200, y: 0 });

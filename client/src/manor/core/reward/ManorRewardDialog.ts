@@ -45,19 +45,19 @@ declare global {
 }
 
 const ABOVE_DIALOGS = 100;
-/** From this many rewards on they scroll. */
+/** This many rewards or more scroll. */
 const MANY = 6;
 const GAP = 18;
 const BETWEEN_CELLS = 0.08;
 
-/** Where the rewards stand. */
+/** Vertical position of the rewards. */
 const Height = { plain: 68, withTitle: 31, pass: 144 } as const;
-/** Their names have air below them, too. */
+/** With a title, the band is lower and higher than usual, to fit the rewards' names. */
 const BAND_WITH_TITLE = { y: 60, height: 274 } as const;
 
 /**
- * What the player has just received. Open it with `showUI`: it waits its turn. When it closes, the currencies among the
- * rewards fly into the money bar.
+ * Shows the rewards that the player has just received. Open it with `showUI`, which queues it. When it closes, currencies
+ * fly into the money bar.
  */
 export class ManorRewardDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.reward_dialog.ManorRewardDialog2;
@@ -88,7 +88,7 @@ export class ManorRewardDialog extends UIDialog {
   pfb_reward: Prefab | null = null;
 
   rewardInfo!: RewardInfo;
-  /** The currencies that fly when the dialog closes. */
+  /** Currencies that fly when the dialog closes. */
   rewardTypeLog = new Map<CoinType, number>();
   isFly = true;
   flyCb: (() => void) | null = null;
@@ -97,17 +97,16 @@ export class ManorRewardDialog extends UIDialog {
   _common_giveUpFunc: RewardAction | null = null;
   _common_useFunc: RewardAction | null = null;
   _closeCallback: RewardAction | null = null;
-  /** What each cell shows: a picture that comes late may find another reward there. */
+  /** The reward that each cell shows. Cells are reused, so a picture may load too late. */
   private readonly shown = new WeakMap<Node, RewardEntry>();
 
-  /** One at a time, and not over a conversation of the farm. */
+  /** Shows one dialog at a time, and none over a conversation on the farm. */
   static showUI(info: RewardInfo): void {
     void this.show(info);
   }
 
   /**
-   * Ends when the player sees it or it has to wait. A dialog that closes before lets the next one in line come, and a guide
-   * would clear the reward away.
+   * Resolves when the dialog is open or queued. It is queued while another reward dialog, a conversation or a guide is open.
    */
   static async show(info: RewardInfo): Promise<void> {
     const talks: (LayerClass | undefined)[] = [apc.ConversationsDialog, apc.NoviceGuideDialog];
@@ -118,7 +117,7 @@ export class ManorRewardDialog extends UIDialog {
 
   private static async openNow(info: RewardInfo): Promise<void> {
     const dialog = await ui.waitsOpen(ManorRewardDialog, info);
-    // Nothing will fly: the player must see the gain all the same.
+    // The dialog didn't open, so no coins will fly. Update the money bar at once.
     if (!dialog) forceUpdateMoney();
   }
 
@@ -183,7 +182,7 @@ export class ManorRewardDialog extends UIDialog {
     this._renderBtn();
   }
 
-  // Head line
+  // Title
 
   private renderHead(): void {
     const { actData, dialogData, isManorPass } = this.rewardInfo;
@@ -225,7 +224,7 @@ export class ManorRewardDialog extends UIDialog {
     const isLong = rewards.length >= MANY;
     list.node.active = isLong;
     if (isLong) {
-      // In a longer row the next reward looks out at the edge.
+      // With more than six rewards, the next one is partly visible at the edge.
       list.spacing.x = rewards.length > MANY ? 0 : GAP;
       list.numItems = rewards.length;
       return;
@@ -269,13 +268,13 @@ export class ManorRewardDialog extends UIDialog {
     });
   }
 
-  /** Whoever goes on from there is done with the rewards. */
+  /** Shows the item's explanation. If the player follows its button, this dialog closes. */
   private explain(target: Node, id = 0): void {
     const effectType = warehouseConfigTable.get(id)?.effectType;
     if (effectType !== undefined) TipUI.show({ target, data: { id, effectType }, checkCb: () => this.hideSelf() });
   }
 
-  /** At the end: a row draws its cells as often as it scrolls, and a video may have doubled them. */
+  /** Counts flowers when the dialog closes, because cells are drawn several times and a video may double the reward. */
   private noteFlowers(): void {
     const { propInfo, passPropInfo = [], propType, isManorPass, target } = this.rewardInfo;
     if (!SwitchControl.isHaveFlower || target === 'dailySign') return;
@@ -351,7 +350,7 @@ export class ManorRewardDialog extends UIDialog {
     if (hasVideo) DotFunction.tvToShareExposure();
   }
 
-  // For the actions of the buttons, which get this dialog
+  // Called by button actions, which receive this dialog
 
   hideSelf(): void {
     this.onClickClose();
@@ -384,7 +383,7 @@ export class ManorRewardDialog extends UIDialog {
   setMultipleBtnState(text: string, hasVideo = true): void {
     this._setMultipleBtn(text, hasVideo);
   }
-  /** After the last coin has landed. @outside */
+  /** The callback runs after the last coin has landed. @outside */
   setFlyCb(callback: () => void): void {
     this.flyCb = callback;
   }
@@ -392,7 +391,7 @@ export class ManorRewardDialog extends UIDialog {
     for (const dot of this.rewardInfo.pickDot ?? []) void Dot.pickDot(dot);
   }
 
-  /** The coins fly while the caller goes on. */
+  /** Coins keep flying after the dialog has closed. */
   override onClose(): void {
     this.noteFlowers();
     if (this.isFly) letFly(this.rewardTypeLog, () => this.flyCb?.());

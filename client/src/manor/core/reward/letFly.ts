@@ -5,7 +5,7 @@ import { flyCoin2 } from '../../../framework/view/flycoin/FlyCoinControl2.ts';
 
 const log = logger('farm');
 
-/** Currencies fly into the money bar, while the caller goes on. */
+/** Lets currencies fly into the money bar. Errors are logged and don't reach the caller. */
 export function letFly(amounts: ReadonlyMap<CoinType, number>, onLanded?: () => void): void {
   try {
     flyCoin2.batchShowManorFly([...amounts.keys()], true, null, [...amounts.values()], () => onLanded?.());

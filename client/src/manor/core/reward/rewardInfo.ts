@@ -1,4 +1,4 @@
-// What callers of the reward dialog say, and how each reward looks in its cell.
+// Options of the reward dialog, and how each reward looks in its cell.
 
 import { SpriteFrame } from '#engine';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
@@ -16,7 +16,10 @@ import { warehouseConfigTable } from '../../../generated/WarehouseConfigTable/Wa
 import { manorPrivilegeHelper } from '../privilege/ManorPrivilegeHelper.ts';
 import type { ManorRewardDialog } from './ManorRewardDialog.ts';
 
-/** Buttons: a tap anywhere closes; a doubled reward for a video; use it at once; one to take; buy the pass. */
+/**
+ * Buttons of the dialog. COMMON: a tap anywhere closes it. MULTIPLE: double the reward for a video. USING: use the item.
+ * ROOMTASK: take the reward. MANORPASS: buy the pass.
+ */
 export enum BtnType {
   COMMON = 1,
   MULTIPLE,
@@ -24,7 +27,7 @@ export enum BtnType {
   ROOMTASK,
   MANORPASS,
 }
-/** Later changes of an open dialog. */
+/** Changes to a dialog that is already open. */
 export enum UITransform {
   MULTIPLE_TO_OK,
   ROOMTASK_GE,
@@ -39,40 +42,40 @@ export type RewardAction = (dialog: ManorRewardDialog) => unknown;
 
 export interface RewardEntry {
   id: number;
-  /** The amount, as the farm's servers name it; or `num`, as those of the card game do. */
+  /** The amount. The farm's messages use `cnt`, those of the card game `num`. */
   cnt?: number | string;
   num?: number | string;
-  /** A privilege of the farm pass. */
+  /** The entry is a privilege of the farm pass. */
   privilege?: boolean;
-  /** Kind for `ConfigMgr.getConfigInfo`, by default 4, an item. */
+  /** Type for `ConfigMgr.getConfigInfo`; 4 (item) by default. */
   type?: number;
-  /** With it, `id` is an old kind of reward. */
+  /** If set, `id` is a reward type of the old format. */
   tid?: number;
   customName?: string;
-  /** Hands in which it can be used, in place of an amount. */
+  /** Number of hands for which the item can be used, shown instead of an amount. */
   useCount?: number;
-  /** Which of a hero's pictures. */
+  /** Selects one of a hero's pictures. */
   additionalTag?: string;
   customImgUrl?: AssetRoute<SpriteFrame>;
-  /** A note below the rewards. */
+  /** Note below the rewards. */
   changeTips?: string;
 }
 
 export interface RewardInfo {
   propInfo: RewardEntry[];
-  /** What the pass would add. */
+  /** Additional rewards that the pass would give. */
   passPropInfo?: RewardEntry[];
   isManorPass?: boolean;
   propType?: ManorRewardPropType;
-  /** False: no coins fly. */
+  /** If false, no coins fly. */
   isFly?: boolean;
   target?: string;
-  /** A chest of the farm's activity. */
+  /** The reward is a chest for activity points. */
   actData?: { type: string; act: number };
   dialogData?: {
     title?: string;
     btnType?: BtnType;
-    /** On the button that doubles. */
+    /** Text of the button that doubles the reward. */
     multiple?: string;
     isShowBanner?: boolean;
     callBack?: {
@@ -80,7 +83,7 @@ export interface RewardInfo {
       multipleGetFunc?: RewardAction;
       giveUpFunc?: RewardAction;
       useFunc?: RewardAction;
-      /** After the dialog has closed. */
+      /** Called after the dialog has closed. */
       callBack?: RewardAction;
     };
   };
@@ -98,7 +101,7 @@ const FLYING: Readonly<Record<number, CoinType>> = {
   10003: CoinType.Gold,
 };
 
-/** The currencies among the rewards; a later entry of the same one counts. */
+/** The currencies among the rewards. If one occurs twice, the last amount counts. */
 export function flyingAmounts(rewards: readonly RewardEntry[]): Map<CoinType, number> {
   const amounts = new Map<CoinType, number>();
   for (const { id, cnt, num } of rewards) {
@@ -109,16 +112,16 @@ export function flyingAmounts(rewards: readonly RewardEntry[]): Map<CoinType, nu
 }
 
 export interface RewardLook {
-  /** Of the item that a tap explains; a privilege is none. */
+  /** Item that a tap explains; undefined for privileges. */
   id?: number;
   name: string;
-  /** Empty where `useCount` takes its place. */
+  /** Empty if `useCount` is shown instead. */
   amount: string;
   useCount?: number;
   loadIcon(retainer: Retainer): Promise<SpriteFrame | null>;
 }
 
-/** A text that is no number, such as a range, stays as it is. */
+/** Formats a number; other texts, such as a range, stay unchanged. */
 function amountOf(id: number, count: number | string | undefined): string {
   const isNumber = typeof count === 'number' || /^\d+$/.test(count ?? '');
   return `x${isNumber ? calcValueZh(getPropFinalCount(id, Number(count))) : (count ?? '')}`;

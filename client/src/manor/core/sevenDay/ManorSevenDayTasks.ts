@@ -1,4 +1,4 @@
-// The tasks of a farmer's first seven days, as the server told them last.
+// The tasks of a new player's first seven days on the farm, as last sent by the server.
 
 import { game } from '#client/core/data/GameData.ts';
 import { HallPage, lobby } from '#client/core/data/lobby.ts';
@@ -42,12 +42,12 @@ export class ManorSevenDayTask extends SevenDayTaskConfigType {
 }
 
 export class ManorSevenDayTasks {
-  /** When all is over, in seconds since 1970. */
+  /** End of the event, as Unix time in seconds. */
   actLeftTime = 0;
   @react openDay = 0;
-  /** Points. */
+  /** Activity points. */
   @react activeVal = 0;
-  /** Chests that were claimed. */
+  /** Ids of the claimed chests. */
   @shallow activeId: readonly number[] = [];
   readonly cfgTasks = new Map(
     [...sevenDayTaskConfigTable.datas.values()].map((row) => [row.taskId, new ManorSevenDayTask(row)]),
@@ -56,7 +56,7 @@ export class ManorSevenDayTasks {
   init(): void {}
   destroy(): void {}
 
-  // ---- what the server says
+  // ---- requests
 
   async commandTaskInfo(): Promise<Result> {
     const names = ['C2S_GET_7DAY_INFO', 'S2C_RET_7DAY_INFO'] as const;
@@ -82,7 +82,7 @@ export class ManorSevenDayTasks {
       if (task) task.state = ESevenDayState.DONE;
       this.activeVal += addActiveVal;
     } else this.activeId = [...this.activeId, tid];
-    // What came may be what another task asks for.
+    // The reward may count for another task, so load the tasks again.
     void this.commandTaskInfo();
     return ok(reward);
   }
@@ -101,7 +101,7 @@ export class ManorSevenDayTasks {
     task.maxCount = task.checkVal;
   }
 
-  // ---- which tasks
+  // ---- tasks
 
   get(taskId: number): ManorSevenDayTask | undefined {
     return this.cfgTasks.get(taskId);
@@ -111,19 +111,19 @@ export class ManorSevenDayTasks {
     return [...this.cfgTasks.values()].filter((task) => task.day === day);
   }
 
-  /** The first open day with a reward that waits, -1 none. */
+  /** The first open day with a reward to claim; -1 if there is none. */
   isGetReward(): number {
     const isWaiting = ({ day, state }: ManorSevenDayTask): boolean =>
       day <= this.openDay && state === ESevenDayState.GET;
     return [...this.cfgTasks.values()].find(isWaiting)?.day ?? NONE;
   }
 
-  /** The day to show first. */
+  /** The day that the dialog shows first. */
   get SelectPageID(): number {
     return Math.max(1, this.isGetReward());
   }
 
-  // ---- the way there
+  // ---- jumps
 
   async taskJump({ tId }: { tId: number }): Promise<Result> {
     const task = this.get(tId);
@@ -138,7 +138,7 @@ export class ManorSevenDayTasks {
   }
 }
 
-/** From the lobby's first page a game of cards leads to the classic rooms. */
+/** On the lobby's first page, a jump to a card game opens the classic rooms. */
 function hallFor(page: number): number {
   const wanted = Math.max(0, page);
   const isThere = game.SCENE === Scene.Lobby && wanted === 0 && lobby.secondhallType === HallPage.First;

@@ -22,7 +22,7 @@ declare global {
   }
 }
 
-/** The way to the tasks of the first seven days, as long as they run. */
+/** The button of the seven-day tasks. It shows while they run. */
 export class SevenDayCrl extends FeatureButton {
   readonly featureOpenId = FeatureOpenID.SevenDay;
 

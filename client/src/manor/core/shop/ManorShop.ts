@@ -1,4 +1,4 @@
-// The farm's market: what lies on its shelves, and the merchant who looks for goods.
+// The farm's market: the goods on its shelves, and the merchant who searches for goods.
 
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -18,7 +18,7 @@ import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 declare global {
   interface ApcMembers {
-    /** The one market. */
+    /** The only instance. */
     ManorShop?: ManorShop;
   }
 }
@@ -33,17 +33,17 @@ export class ManorShop extends XObject {
   @shallow hireInfo: HireInfo | null = null;
   /** Server time in seconds. */
   freeRefreshEndTime = 0;
-  /** Restocks by video: used today, allowed. */
+  /** Restocks by video: used today, and the daily limit. */
   @shallow watchVideoCount: readonly number[] = [];
 
-  /** From the first look at the shelves on. */
+  /** True after the shelves were loaded for the first time. */
   private isListening = false;
 
   get searchPropNums(): number {
     return farm.player?.warehouse.get(WarehouseID.Search).count ?? 0;
   }
 
-  /** The way there: whoever has no market yet hears what to do. */
+  /** Jumps to the market. Returns an error text if the player has not built one. */
   async visit(): Promise<Result<void, string>> {
     if (!farm.manor?.featureMgr.isFeatureOpen(FeatureOpenID.Shop).ok) return err('请先建造市集');
     if (!(await this.load()).ok) return err('请求商城数据错误');
@@ -86,14 +86,14 @@ export class ManorShop extends XObject {
     this.retainer.scheduleOnce(this.tellRestock, Math.max(0, end - farm.manor!.serverTime));
   }
 
-  /** The open market renews its shelves by itself. */
+  /** An open market restocks its shelves itself, so it needs no red point. */
   private readonly tellRestock = (): void => {
     const status = farm.player?.manorRedPointStatus;
     const isOpen = apc.ManorShopView && ui.get(apc.ManorShopView) !== null;
     if (status && !isOpen) status.shopRefreshRed = 1;
   };
 
-  /** There are goods that the player has not seen yet. Read it in an effect. */
+  /** True if there are goods that the player has not seen. Effects that read it follow its changes. */
   get hasNews(): boolean {
     const isRestocked = farm.player?.manorRedPointStatus.shopRefreshRed === 1;
     return isRestocked || isRed(RedDotId.Shop);
@@ -119,7 +119,7 @@ export class ManorShop extends XObject {
     return ask(this, this.load());
   }
 
-  /** The screen itself loads nothing. */
+  /** Loads the goods before it opens the screen, which loads nothing itself. */
   async open(): Promise<boolean> {
     if (!(await this.getShopInfoRequest())) return false;
     await this.show();
@@ -131,7 +131,7 @@ export class ManorShop extends XObject {
     await skipManager.skip(SkipID.ManorShopDialog);
   }
 
-  // ---- requests alone, and what they change here
+  // ---- requests, and methods that also apply the reply
 
   unlockShopBoxRequest() {
     const names = ['C2S_UNLOCK_SHOP_BOX', 'S2C_UNLOCK_SHOP_BOX'] as const;
@@ -144,7 +144,7 @@ export class ManorShop extends XObject {
     return shelf !== undefined;
   }
 
-  /** `shopType`: 1 from a shelf, 2 what the merchant has found. */
+  /** `shopType`: 1 buys from a shelf, 2 buys what the merchant has found. */
   buyShopItem(sid: number, shopType: number): Promise<Message<Family, 'S2C_BUY_SHOP_ITEM'> | null> {
     return this.buyShopItemRequest(sid, shopType);
   }
@@ -173,13 +173,13 @@ export class ManorShop extends XObject {
       names,
       { isAddSpeed, watchVideos },
       { 1: '物品不足!', 2: '看视频次数已达上限!' },
-      // The shelves also renew by themselves.
+      // Automatic restocks show no waiting sign.
       { silent: !isAddSpeed },
     );
     return ask(this, asked);
   }
 
-  /** `searchType`: 1 for a coupon, 2 by the hired merchant. */
+  /** `searchType`: 1 uses a coupon, 2 the hired merchant. */
   async finishShopItem(searchType: number, itemId: number): Promise<readonly Shelf[] | null> {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_shop_search_click);
     const found = await this.finishShopItemRequest(searchType, itemId);

@@ -14,12 +14,12 @@ export enum SkinState {
 
 type Offer = NonNullable<Message<'manage_hall_cmd', 'S2C_RET_SKIN_INFO'>['skinInfo']>['showSkinInfo'][number];
 
-/** A skin, and how the player stands to it. */
+/** A skin and its state for the player. */
 export class ManorSkin extends AppearanceConfigType {
   @val state: SkinState = SkinState.UnLock;
-  /** Seconds that are left; -1 for ever. */
+  /** Seconds left; -1 for a permanent skin. */
   @val endTime = 0;
-  /** For sale now. */
+  /** The skin is currently for sale. */
   buyState = false;
   buyPrice: Offer['value'] = [];
 

@@ -1,4 +1,4 @@
-// What farmer, house and animals wear, and what else they could.
+// The skins of the farmer, the house and the animals: worn, owned and for sale.
 
 import { farm } from '#client/core/data/farm.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -22,12 +22,12 @@ type Offer = Info['showSkinInfo'][number];
 
 const ROLE = 1;
 const DRESS = 2;
-/** Of both genders; male is 0. */
+/** Default clothes: male, female. */
 const NORMAL = [21101, 21201] as const;
 const IN_A_SCREEN = 1;
 const CLOSED = '功能未开启';
 const SET_REFUSALS: Refusals = { 1: '皮肤Id错误', 2: '皮肤未解锁' };
-/** The player can't pay for a skin. */
+/** Error code: the player can't pay for the skin. */
 export const GOODS_SHORT = 4;
 const BUY_REFUSALS: Refusals = {
   [-1]: CLOSED,
@@ -36,18 +36,18 @@ const BUY_REFUSALS: Refusals = {
   3: '解锁条件不满足',
   [GOODS_SHORT]: '物品不足',
 };
-/** How the skeletons of animals name their clothes, from the plain ones on. */
+/** Skin names in the animals' skeletons, starting with the default. */
 const ANIMAL_SKINS = ['default', 'skin01_summer', 'skin02_chinese'];
 
 const WORDS = { silence: '网络请求超时,请重试', failure: '请求错误' };
 
 export class ManorSkins extends XObject {
   readonly cfgSkins = new Map([...appearanceConfigTable.datas].map(([id, row]) => [id, new ManorSkin(row)]));
-  /** For sale now. */
+  /** Skins that are currently for sale. */
   buyArr: readonly number[] = [];
   canBuySkins: readonly Offer[] = [];
 
-  /** Of the own player: the server says what else he wears now. */
+  /** Only for the player's own skins: listens for changes. */
   init(): void {
     hearPushes(this, {
       manage_hall_cmd: {
@@ -73,7 +73,7 @@ export class ManorSkins extends XObject {
     return ok();
   }
 
-  /** The farm hears the reply first and changes what is worn. */
+  /** The push handler has already applied the new skin when this resolves. */
   async commandSetSkin(skinId: number): Promise<Granted> {
     const names = ['C2S_SET_SKIN', 'S2C_SET_SKIN'] as const;
     const set = await claim('manage_hall_cmd', names, { skinId }, SET_REFUSALS, WORDS);
@@ -86,7 +86,7 @@ export class ManorSkins extends XObject {
     return bought.ok ? ok() : bought;
   }
 
-  /** To the screen where a skin is to be had. */
+  /** Opens the screen where the player can get a skin. */
   async commandJump(skinId: number): Promise<Granted> {
     const skin = this.get(skinId);
     if (!skin) return err(`SkinID异常:${skinId}`);
@@ -101,7 +101,7 @@ export class ManorSkins extends XObject {
     return ok();
   }
 
-  // ---- what the server tells
+  // ---- server records
 
   private each<T extends { skinId: number }>(list: readonly T[], take: (skin: ManorSkin, entry: T) => void): void {
     for (const entry of list) {
@@ -110,7 +110,7 @@ export class ManorSkins extends XObject {
     }
   }
 
-  /** One of each kind. */
+  /** Takes over the worn skins, one of each kind. */
   initInUseSkins(list: readonly Worn[]): void {
     this.each(list, (skin, { endTime }) => {
       const before = this.worn(skin.type, skin.subType);
@@ -143,7 +143,7 @@ export class ManorSkins extends XObject {
     });
   }
 
-  /** Takes the place of what was worn before. */
+  /** Replaces the worn skin of the same kind. */
   refreshInUseSkinInfo(info: Partial<Worn> | null | undefined): void {
     const skin = this.get(info?.skinId ?? 0);
     const before = skin && this.worn(skin.type, skin.subType);
@@ -153,7 +153,7 @@ export class ManorSkins extends XObject {
     skin.state = SkinState.Use;
   }
 
-  // ---- looking for skins
+  // ---- lookup
 
   get(id: number): ManorSkin | undefined {
     return this.cfgSkins.get(id);
@@ -163,7 +163,7 @@ export class ManorSkins extends XObject {
     return [...this.cfgSkins.values()].filter((skin) => skin.type === type && skin.subType === subType);
   }
 
-  /** For the own player's gender. */
+  /** Only skins for the player's gender. */
   getSkinsByRole(subType: number): ManorSkin[] {
     const gender = (farm.player?.gender ?? 0) + 1;
     return this.getSkinsByType(ROLE, subType).filter((skin) => skin.gender === gender);
@@ -181,7 +181,7 @@ export class ManorSkins extends XObject {
     return this.worn(DRESS, subType);
   }
 
-  /** What the farmer himself wears. */
+  /** The farmer's current clothes. */
   getUsingRole(): ManorSkin | undefined {
     return this.worn(ROLE, ROLE);
   }
@@ -199,7 +199,7 @@ export class ManorSkins extends XObject {
     return skin && skin.subType > 4 ? ANIMAL_SKINS[skin.productionId - 1] : undefined;
   }
 
-  /** How the animals that live in a building are dressed now. */
+  /** Name of the current skin for the animals of a building. */
   animalSkinOf(building: number): string {
     const worn = this.getUsingDress(ANIMALS[building]?.dress ?? 0);
     return (worn && this.getAnimalSpineSkinName(worn.id)) ?? 'default';

@@ -11,7 +11,7 @@ import { SkipID, skipManager } from '../skip/SkipManager.ts';
 
 const [BEACH_HOUSE, ARMOUR, TIGER] = [31031, 21132, 21133];
 
-test('another house is bought for gold bars, worn and stands on the map', async () => {
+test('buys a house skin for gold bars and shows it on the map', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 70 } });
   void skipManager.skip(SkipID.BuildDressDialog, { selectId: BEACH_HOUSE });
   await farm.run(1);
@@ -28,7 +28,7 @@ test('another house is bought for gold bars, worn and stands on the map', async 
   expect(farm.item(BuildingID.Compound).viewRoot!.building).toMatchObject({ picture: BEACH_HOUSE });
 });
 
-test('clothes are bought in their own currency, and the farmer works in them', async () => {
+test('buys clothes in their own currency and shows them on the farmer', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 180 } });
   const short = vi.spyOn(InsufficientCashDialog, 'showUI').mockReturnValue();
   void skipManager.skip(SkipID.FashionDialog, { selectId: TIGER });
@@ -50,7 +50,7 @@ test('clothes are bought in their own currency, and the farmer works in them', a
   expect(apc.manorPlayer!.skin.getUsingRole()!.id).toBe(ARMOUR);
 });
 
-test('what was bought as the line went is not for sale any more when it is back', async () => {
+test('after a reconnect, a skin bought during the disconnect is no longer for sale', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 300 } });
   void skipManager.skip(SkipID.BuildDressDialog, { selectId: BEACH_HOUSE });
   await farm.run(1);

@@ -1,4 +1,5 @@
-// Farm screens never open each other: they jump by number, and the tables name their targets by the same numbers.
+// Opens farm screens by number, so that they need not import each other. The configuration tables use the same numbers as
+// targets.
 
 import { apc } from '#client/framework/apc.ts';
 import { res } from '#client/framework/res/res-root.ts';
@@ -71,17 +72,17 @@ export enum SkipID {
   ClothingMillDialog,
 }
 
-/** Kinds of items that have a screen of their own: what is read, and what is worn. */
+/** Items with a screen of their own: books and skins. */
 export enum SkipSkinUiID {
   Book = 1,
   RoleSkin = 2,
   AppearanceSkin = 3,
 }
 
-/** Gets what the jump brings along. */
+/** Receives the parameters of the jump. */
 type Opener = (...extra: unknown[]) => unknown;
 
-/** The screens come with the farm's second script bundle, which the lobby does not load. */
+/** The farm's screens are in a second script bundle, which the lobby doesn't load. */
 const SCREENS = { bundleName: 'manorOther-src' };
 
 export class SkipManager {
@@ -100,17 +101,17 @@ export class SkipManager {
     this._skipSkinsUiMap.set(kind, id);
   }
 
-  /** Resolves when the screen can open, if there is one. */
+  /** Loads the bundle of the farm's screens if the screen isn't registered yet. */
   async bring(id: SkipID): Promise<void> {
     if (!this.skipMap.has(id)) await res.loadBundle(SCREENS);
   }
 
-  /** The result of what opens: for a screen the screen itself, or nothing when it may not open now. */
+  /** Opens a screen and returns its result: the screen, or null if it can't open now. */
   async skip<T = UILayer | null>(id: SkipID, extra?: unknown): Promise<Result<T>> {
     await this.bring(id);
     const open = this.skipMap.get(id);
     if (open) return (await open(extra)) as Result<T>;
-    log.warn(`no screen answers to ${SkipID[id]}`);
+    log.warn(`no screen is registered for ${SkipID[id]}`);
     toast.show('敬请期待');
     return ok(null as T);
   }

@@ -3,7 +3,7 @@ import { val } from '#client/framework/reactive/react-index.ts';
 import { buildingConfigTable } from '../../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { BuildType } from '../../../generated/BuildingConfigTable/BuildingConfigType.ts';
 
-/** Who lives on the farm, and how many may. */
+/** The farm's population and its limit. */
 export class ManorStaff {
   @val nowStaffCount = 0;
   @val maxStaffCount = 10;
@@ -14,12 +14,12 @@ export class ManorStaff {
     this.maxStaffCount = max;
   }
 
-  /** Who will move into the houses under construction. */
+  /** Population that houses under construction will add. */
   nowBuildingStaffCount(): number {
     return this.sum(BuildType.House, 'population');
   }
 
-  /** How many more the community buildings under construction allow. @outside */
+  /** How much community buildings under construction will raise the limit. @outside */
   nowBuildMaxStaffCount(): number {
     return this.sum(BuildType.Community, 'populationCeiling');
   }

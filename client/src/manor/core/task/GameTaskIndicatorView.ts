@@ -1,4 +1,4 @@
-// The player's next task, on the lower edge of the farm as a bar that says what to do, in the lobby as a button.
+// The player's next task: a bar at the lower edge of the farm, a button in the lobby.
 
 import { bindOptional, Mask, Node, stopTweens, tween } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
@@ -26,25 +26,25 @@ const OF_A_TASK = 2;
 const NO_TALK = '-1';
 const SLIDE = 0.2;
 const AWAY = -261;
-/** Beside the main line. */
+/** Task types other than the main line. */
 const BESIDES = [ManorTaskType.Branch, ManorTaskType.Daily, ManorTaskType.Week];
 const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting];
 
 export class GameTaskIndicatorView extends XComponent {
   @bindOptional(Node) btn_taskIcon: Node | null = null;
-  /** Only the farm has the bar. */
+  /** Only exists on the farm. */
   @bindOptional(Node) nd_taskBar: Node | null = null;
   @bindOptional(Node) btn_taskBarClickArea: Node | null = null;
-  /** Hides what has slid behind the button. */
+  /** Clips the bar while it slides behind the button. */
   @bindOptional(Mask) comp_mask: Mask | null = null;
   @bindOptional(Node) btn_taskShow: Node | null = null;
   @bindOptional(Node) btn_taskHide: Node | null = null;
-  /** Shows a beginner that a reward waits. */
+  /** A hand that points beginners to a reward. */
   @bindOptional(Node) nd_hand: Node | null = null;
   taskInfo: ManorTask | undefined;
   _taskBarState = true;
   private isClaiming = false;
-  /** The next task waits until the reward of the last one has been seen. */
+  /** The next task shows after the player has seen the last reward. */
   private isRewarding = false;
 
   private get tasks() {
@@ -73,7 +73,7 @@ export class GameTaskIndicatorView extends XComponent {
     if (this.comp_mask) this.comp_mask.enabled = false;
     this.show();
     this.echo(() => this.mark());
-    // Nothing is done on the farms of others.
+    // Hidden on visited farms.
     if (this.nd_taskBar) this.echo(() => (this.node.active = !farm.manor?.accessPlayer));
   }
 
@@ -90,11 +90,11 @@ export class GameTaskIndicatorView extends XComponent {
       NodeTool.setLabel(bar.getChildByName('lbl_taskDetail'), `${task.desc}${progress}`);
       NodeTool.setActivity(bar.getChildByName('light'), task.isReady);
     }
-    // A finger that points into the clouds shows nothing.
+    // No conversation or guide while clouds cover the map.
     if (!this.isRewarding && !(bar && farm.map?.view?.isClouded)) this.talk(task);
   }
 
-  /** The steward has something to say about it, or the guide shows how it is done. */
+  /** Starts the task's conversation with the butler, or its guide. */
   private talk({ taskId, row }: ManorTask): void {
     const { tasks } = this;
     const talked = storage.get('conversation');
@@ -106,7 +106,7 @@ export class GameTaskIndicatorView extends XComponent {
     tasks!.conversation = taskId;
     storage.set('conversation', { ...talked, taskId });
     if (!heard().includes(taskId)) void skipManager.skip(SkipID.ConversationsDialog, { taskId, call: hideFarmBars });
-    // Who started the page anew in the middle of the talk has not been shown yet what comes after it.
+    // The page was reloaded during the conversation, so the guide that follows it is still missing.
     else if (!apc.ConversationsDialog || !ui.get(apc.ConversationsDialog)) this.askGuide(taskId);
   }
 
@@ -114,7 +114,7 @@ export class GameTaskIndicatorView extends XComponent {
     events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, taskId, { checkIsUpLevel: Boolean(farm.player?.levelData) });
   }
 
-  // ---- what waits
+  // ---- red points and hints
 
   private isWaiting(): boolean {
     return this.taskInfo?.isReady === true || this.tasks!.countReady(BESIDES) > 0;
@@ -131,10 +131,12 @@ export class GameTaskIndicatorView extends XComponent {
     NodeTool.setActivity(this.button.getChildByName('red_tips_flowers'), hasFlowers);
   }
 
-  /** A beginner is shown where his reward waits, and on the farm what leads to the next building or crop. */
+  /**
+   * True if the hand should point at the task: a beginner has a reward to claim, or, on the farm, a building or crop task.
+   */
   private isPointedAt(): boolean {
     const { taskInfo: task, nd_taskBar: bar } = this;
-    // Read for every task, so that the effect follows the fields.
+    // Read before the returns below, so that the effect always follows the fields.
     const isRipe = hasRipeField();
     if (!task || this.tasks!.guideOPen || !farm.player?.isBeginner) return false;
     const { skipType } = task.row;
@@ -170,7 +172,7 @@ export class GameTaskIndicatorView extends XComponent {
       return;
     }
     if (game.SCENE !== Scene.Farm) events.emit('TASKUPDATE_FRESH_UI');
-    // Once the dialog is gone, so that a new level comes before the next task.
+    // Waits until the dialog has closed, so that a new level shows before the next task.
     const callBack = (): void => this.scheduleOnce(() => this.goOn());
     ManorRewardDialog.showUI({ propInfo, dialogData: { callBack: { callBack } } });
   }
@@ -203,5 +205,5 @@ export class GameTaskIndicatorView extends XComponent {
 
 const hideFarmBars = (): void => farm.scene?.hideUI();
 
-/** Tasks whose conversation the player has had on this device. */
+/** Tasks whose conversation has already played on this device. */
 const heard = (): readonly number[] => storage.get(user.manorGuideNpckey) ?? [];

@@ -11,7 +11,7 @@ declare global {
 }
 
 export enum ETaskState {
-  /** Done, and its reward waits. */
+  /** Complete, with a reward to claim. */
   GET = -1,
   NORMAL = 0,
   DONE = 1,
@@ -23,13 +23,13 @@ export enum ManorTaskType {
   Daily = 3,
   Week = 4,
 }
-/** Chests for activity points. */
+/** Task types of the chests for activity points. */
 export enum ActType {
   Once = 2,
   Day = 5,
   Week = 6,
 }
-/** Where the button "go" leads. */
+/** Where a task's button leads. */
 export enum ManorTaskTarget {
   Build = 1,
   BuildOperation = 2,
@@ -42,11 +42,11 @@ export enum ManorTaskTarget {
   Extend = 9,
   Poker = 10,
   OtherGame = 11,
-  /** The host's own button lies over ours. */
+  /** The host draws its own button over this one. */
   GameClub = 12,
 }
 
-/** A row of the table of tasks with what the server says of it. */
+/** A task: its table row and the server's progress. */
 export class ManorTask {
   name: string;
   desc: string;
@@ -70,7 +70,7 @@ export class ManorTask {
   get isReady(): boolean {
     return this.state === ETaskState.GET && this.progress >= this.maxCount;
   }
-  /** Activity points. */
+  /** Activity points that the task gives. */
   get points(): number {
     return Math.max(0, this.taskType === ManorTaskType.Daily ? this.row.activity : this.row.activityW);
   }

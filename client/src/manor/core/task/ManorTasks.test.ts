@@ -9,7 +9,7 @@ function play({ server, player }: TestFarm): void {
   server.run(() => server.happened.tell('played', player, game));
 }
 
-test('after a night with a closed lid the lobby shows the tasks of the new day', async () => {
+test("shows the new day's tasks in the lobby after the device has slept overnight", async () => {
   const farm = await TestFarm.open();
   void live.manor!.exit();
   await farm.run(3);
@@ -18,11 +18,11 @@ test('after a night with a closed lid the lobby shows the tasks of the new day',
   await farm.run(1);
   expect(ready()).toBeGreaterThan(2);
   await farm.sleep(1);
-  // Whoever is here has logged in.
+  // Login is itself a task.
   expect(ready()).toBe(1);
 });
 
-test('a main task whose reward is claimed as the connection drops makes room for the next one', async () => {
+test('shows the next main task when the connection drops during a claim', async () => {
   const farm = await TestFarm.open();
   const { tasks } = live.player!;
   const shown = (): number | undefined => tasks!.screeningTaskForCondition()[0]?.taskId;
@@ -33,7 +33,7 @@ test('a main task whose reward is claimed as the connection drops makes room for
   expect(shown()).toBe(FIRST_TASK + 1);
 });
 
-test('a hand that ended while the line was cut has counted for the tasks when it is back', async () => {
+test('counts a hand that ended while the player was disconnected', async () => {
   const farm = await TestFarm.open();
   void live.manor!.exit();
   await farm.run(3);

@@ -1,4 +1,4 @@
-// The farm's tasks: what the server says of them, their rewards, and the way to where they are done.
+// The farm's tasks: progress, rewards, and jumps to where they are done.
 
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -22,7 +22,7 @@ declare global {
   interface HubEvents {
     REFRESH_TASK_REDPOINT: [];
     UPDATE_TASK_LIST: [];
-    /** A task has ended outside of the farm: the lobby may open its way there. */
+    /** A task outside the farm was completed. The lobby may now show the button of the farm. */
     TASKUPDATE_FRESH_UI: [];
   }
 }
@@ -32,16 +32,16 @@ export type TaskEntry = Hall['mTaskList'][number];
 export type ChestEntry = Hall['cycleTaskList'][number];
 type Rewards = Message<'manage_task_cmd', 'S2C_FINSH_TASK_NEW'>['rewards'];
 
-/** On the farm and elsewhere a task may show. */
+/** Values of the column `environment` for tasks that show on the farm or elsewhere. */
 const HERE = { farm: [2, 3], elsewhere: [1, 3] } as const;
-/** The leaderboards may lie over it. */
+/** The leaderboards may be open above the farm. */
 const isOnFarm = (): boolean => game.SCENE === Scene.Farm || (game.SCENE === Scene.Rankings && Boolean(farm.scene));
 export const FIRST_TASK = 133;
 const SECOND_TASK = 134;
-/** There is no room for the reward. */
+/** Error code: no room for the reward. */
 export const NO_ROOM = 3;
 const REFUSALS: Refusals = { 1: '已完成', 2: '不满足条件', [NO_ROOM]: '仓库容量不足' };
-/** The picture of flowers, whatever their number. */
+/** Icon of the flower items. */
 const FLOWERS = 'icon_flower';
 
 export const progressOf = ({ vals }: TaskEntry): number => Number(vals[0] ?? 0);
@@ -51,14 +51,14 @@ const isReady = (entry: TaskEntry): boolean =>
 
 export class ManorTasks extends XObject {
   readonly cfgTasks = new Map([...taskConfigTable.datas.values()].map((row) => [row.taskId, new ManorTask(row)]));
-  /** All that the server has sent, in its order. */
+  /** All tasks, in the server's order. */
   @shallow taskAllInfo: ReadonlyMap<number, TaskEntry> = new Map();
   @shallow taskActInfo: readonly ChestEntry[] = [];
   /** Activity points of the day and of the week. */
   @shallow actVals: readonly number[] = [];
-  /** The task whose conversation was last begun. */
+  /** The task whose conversation started last. */
   conversation = -1;
-  /** The farm's guide is open. */
+  /** True while the guide is open. */
   @react guideOPen = false;
   @react flowerRewardTips = { daily: false, week: false };
 
@@ -66,7 +66,7 @@ export class ManorTasks extends XObject {
     hearPushes(this, {
       manage_task_cmd: {
         S2C_PUSH_UPDATE_TASK: ({ actVals, tasks }) => {
-          // Points only ever grow until their day or week is over. Then the chests are new as well.
+          // Fewer points mean that a new day or week has begun, so the chests are new as well.
           if (actVals.some((points, i) => points < (this.actVals[i] ?? 0))) void this.commandTasks();
           this.refreshActVal(actVals);
           this.refreshTaskList(tasks);
@@ -74,15 +74,16 @@ export class ManorTasks extends XObject {
         },
       },
     });
-    // Nobody has told what was done while the line was cut, such as a hand that ended meanwhile. The farm asks for all.
+    // After a reconnect the login record contains progress that was missed, such as a hand that ended. On the farm, its own
+    // record does this.
     this.retainer.on('S2C_USERINFO', ({ managInfo }) => {
       if (!farm.scene) this.refreshTaskAllInfo(managInfo?.manageTaskInfo);
     });
-    // Whoever's line was cut at midnight has missed the new lists.
+    // Loads the new lists, also if the connection was down at midnight.
     onNewDay(this, () => this.commandTasks());
   }
 
-  // ---- what the server says
+  // ---- server records
 
   async commandTasks(cType = 1): Promise<Result> {
     const told = await request('manage_task_cmd', ['C2S_TASK_HALL_NEW', 'S2C_TASK_HALL_NEW'], { cType });
@@ -102,7 +103,7 @@ export class ManorTasks extends XObject {
     if (isFurther && !isOnFarm()) events.emit('TASKUPDATE_FRESH_UI');
   }
 
-  /** The answer to a claim may be lost with the line: the main line has then gone on without a word. */
+  /** A main task that is missing from the list was claimed, and the reply was lost with the connection. */
   private settleClaimed(entries: readonly TaskEntry[]): boolean {
     if (entries.length === 0) return false;
     const open = new Set(entries.map(({ taskId }) => taskId));
@@ -117,7 +118,7 @@ export class ManorTasks extends XObject {
     if (points.length > 0) this.actVals = points;
   }
 
-  /** Tasks that are left out stay as they were. */
+  /** Updates the given tasks; others stay unchanged. */
   private refreshTaskList(entries: readonly TaskEntry[]): void {
     if (entries.length === 0) return;
     const all = new Map(this.taskAllInfo);
@@ -138,7 +139,7 @@ export class ManorTasks extends XObject {
   private refreshCfgTask(entry: TaskEntry): void {
     const task = this.get(entry.taskId);
     if (!task) return;
-    // The server may name a task itself; such a one always shows.
+    // Tasks named by the server always show.
     if (entry.taskName) {
       const { taskName: name, taskDesc: desc, taskType } = entry;
       Object.assign(task, { name, desc, taskType, sortGroup: 1 });
@@ -149,7 +150,7 @@ export class ManorTasks extends XObject {
     task.jumpInfo = entry.jumpInfo ?? '';
   }
 
-  /** The karaoke host marks tasks that give its flowers. */
+  /** The karaoke host highlights tasks that give flowers. */
   private lookForFlowers(): void {
     if (game.PFID !== ChannelType.Ksong) return;
     const flowers = this.getAll().filter(({ state, row }) => {
@@ -177,7 +178,7 @@ export class ManorTasks extends XObject {
     return ok(rewards);
   }
 
-  /** A main task goes and makes room for the next one; the others stay to be seen. */
+  /** A claimed main task is removed, so that the next one shows. Other tasks stay in the list. */
   private settle(taskId: number, type: number): void {
     const entry = this.taskAllInfo.get(taskId);
     if (!entry) return;
@@ -194,7 +195,7 @@ export class ManorTasks extends XObject {
     return task ? taskJump(task) : Promise.resolve(err(`taskId异常:${tId}`));
   }
 
-  /** Rewards that wait, of tasks of these types and of these chests. */
+  /** Number of rewards to claim from tasks of these types and from these chests. */
   countReady(types?: readonly number[], chests: readonly (ActType | null)[] = [ActType.Day, ActType.Week]): number {
     const isWanted = ({ taskType }: TaskEntry): boolean => !types || types.includes(taskType);
     const tasks = [...this.taskAllInfo.values()].filter((entry) => isWanted(entry) && isReady(entry));
@@ -204,7 +205,7 @@ export class ManorTasks extends XObject {
     return tasks.length + this.taskActInfo.filter((c) => chests.includes(c.taskType) && isOpen(c)).length;
   }
 
-  // ---- which tasks
+  // ---- lookup
 
   get(taskId: number): ManorTask | undefined {
     return this.cfgTasks.get(taskId);
@@ -223,13 +224,13 @@ export class ManorTasks extends XObject {
     });
   }
 
-  /** For a page of the dialog. Branch tasks stand among the daily ones. */
+  /** Tasks for a page of the dialog. The daily page also has the branch tasks. */
   getTasksByType(type: ManorTaskType): ManorTask[] {
     const types: readonly number[] = type === ManorTaskType.Daily ? [ManorTaskType.Branch, type] : [type];
     return this.known(({ taskType }) => types.includes(taskType));
   }
 
-  /** For the task bar: the main task first. */
+  /** Tasks for the task bar, main task first. */
   screeningTaskForCondition(): ManorTask[] {
     const places: readonly number[] = isOnFarm() ? HERE.farm : HERE.elsewhere;
     const open = this.known(({ taskType, state }, { sortGroup, environment }) => {
@@ -244,7 +245,7 @@ export class ManorTasks extends XObject {
     return this.screeningTaskForCondition().some((task) => task.taskId === taskId && task.state === ETaskState.NORMAL);
   }
 
-  /** The first task waits outside of the farm. Until it has been claimed the lobby hides the farm. */
+  /** The first task is done outside the farm. The lobby hides the farm until it is claimed. */
   getFirstTaskState(): boolean {
     const isOutside = !isOnFarm();
     const isOpen = this.screeningTaskForCondition().some(({ taskId }) => taskId === FIRST_TASK);

@@ -6,12 +6,12 @@ import { WarehouseID } from '#protocol/items.ts';
 import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/ManorLevelConfigTable.ts';
 import type { Leave } from '../../view_warehouse/PathWayDialog.ts';
 
-/** The last level has no end. */
+/** Used for the last level, which has no next one. */
 const ENDLESS = 100_000;
 
-/** The ways to the next level. `callBack` hears which one the player takes. */
+/** Shows the ways to get experience. `callBack` receives the one that the player chooses. */
 export function showMoreExperience(callBack?: Leave): Promise<UILayer | null> {
-  // As the experience itself, counted from the first level on.
+  // Total experience, counted from level 1.
   const cnt = manorLevelConfigTable.getToltalExp(farm.player?.lv ?? 0) || ENDLESS;
   return ui.waitsOpen(apc.PathWayDialog, { id: WarehouseID.ManorExp, cnt, callBack });
 }

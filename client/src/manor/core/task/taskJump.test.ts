@@ -17,7 +17,7 @@ import { SkipID } from '../skip/SkipManager.ts';
 import { ManorTaskTarget } from './ManorTask.ts';
 import { jumpTo } from './taskJump.ts';
 
-test('a task opens the building that it is about, and finishes a site whose time is over', async () => {
+test('a task opens its building, or finishes it when its construction time is over', async () => {
   const farm = await TestFarm.open({
     exp: 5000,
     buildings: [
@@ -38,7 +38,7 @@ test('a task opens the building that it is about, and finishes a site whose time
   ).not.toHaveProperty('work');
 });
 
-test('the way to a factory that is being built ends at its site, and leads inside when one is finished', async () => {
+test('a factory task selects the construction site first and opens the finished factory later', async () => {
   const site = { id: BuildingID.FeedFactory, m: 40, n: 40, work: { start: 0, end: 1 } };
   const farm = await TestFarm.open({ exp: 5000, buildings: [site] });
   const go = async () => {
@@ -53,7 +53,7 @@ test('the way to a factory that is being built ends at its site, and leads insid
   expect(ui.get(FactoryView)).not.toBeNull();
 });
 
-test('who has paid for land is led to it until it is open, and not to the next plot for sale', async () => {
+test('a land task leads to the plot being opened, not to the next one for sale', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const [id = 0] = apc.manorMap!.land.landFlag.keys();
   const land = () => farm.server.run(() => structuredClone(farm.player.data('land')));
@@ -65,14 +65,14 @@ test('who has paid for land is led to it until it is open, and not to the next p
   expect([land().opening, land().plots]).toEqual([[], [id]]);
 });
 
-test('friends who wait for the next hand are not left for the farm', async () => {
+test('does not leave a friend room between two hands', async () => {
   await TestFarm.open({ exp: 5000 });
   game.SCENE = Scene.Room;
   tableModel.gamePattern = GamePattern.FRIEND;
   expect((await jumpTo({ skipType: ManorTaskTarget.Planting, skip: -1 })).ok).toBe(false);
 });
 
-/** From the farm to a table, whose other players are still being looked for. */
+/** Goes from the farm to a table that still waits for players. */
 async function toTable(farm: TestFarm): Promise<void> {
   void apc.manor!.exit(false);
   await farm.run(1);
@@ -81,7 +81,7 @@ async function toTable(farm: TestFarm): Promise<void> {
   game.SCENE = Scene.Room;
 }
 
-test('who goes to his farm while a tableModel is looked for plays no hand there', async () => {
+test('leaving for the farm during matchmaking cancels the hand', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   await toTable(farm);
   const seat = () => farm.server.run(() => tableOf(farm.server, user.uid!));
@@ -91,7 +91,7 @@ test('who goes to his farm while a tableModel is looked for plays no hand there'
   expect([seat(), ui.get(PlantView)]).toEqual([undefined, expect.anything()]);
 });
 
-test('who goes from a tableModel to a farm that he has never seen stays there', async () => {
+test('a player without a farm can go from a card table to the farm and stays there', async () => {
   const farm = await TestFarm.open({ isNew: true });
   farm.server.run(() => (farm.player.data('farm').name = ''));
   await toTable(farm);
@@ -103,7 +103,7 @@ test('who goes from a tableModel to a farm that he has never seen stays there', 
   ]);
 });
 
-test('a way that begins at the leaderboards leads out of the lobby, too', async () => {
+test('a jump from the leaderboards also leaves the lobby', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   void apc.manor!.exit();
   await farm.run(2);
@@ -115,7 +115,7 @@ test('a way that begins at the leaderboards leads out of the lobby, too', async 
   expect([game.SCENE, ui.get(PlantView)]).toEqual([Scene.Farm, expect.anything()]);
 });
 
-test('the way to a market that is being built ends at its site', async () => {
+test('a jump to a market under construction leads to its site', async () => {
   const site = { id: BuildingID.Market, m: 40, n: 40, work: { start: 0, end: 1 } };
   const farm = await TestFarm.open({ exp: 5000, buildings: [site] });
   expect(await jumpTo({ skipType: ManorTaskTarget.UI, skip: SkipID.ManorShopDialog })).toMatchObject({ ok: true });
@@ -123,7 +123,7 @@ test('the way to a market that is being built ends at its site', async () => {
   expect(farm.server.run(() => farm.player.data('land').buildings.filter(({ work }) => work))).toEqual([]);
 });
 
-test('who lacks goods that friends can give is led to the page on which he asks them', async () => {
+test('a jump for goods that friends can give opens the page for requests', async () => {
   const farm = await TestFarm.open();
   void jumpTo({ skipType: ManorTaskTarget.UI, skip: SkipID.FriendsDialog, skipSub: 2 });
   await farm.run(2);

@@ -1,4 +1,4 @@
-// Brings the player to where a task is done: from lobby or table to the farm, and there to the building or the screen.
+// Leads the player to where a task is done: from the lobby or a card table to the farm, then to a building or screen.
 
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -28,37 +28,36 @@ import { type ManorTask, ManorTaskTarget } from './ManorTask.ts';
 import { showMoreExperience } from './moreExperience.ts';
 
 const NONE = -1;
-/** What counts from here on happens outside of the farm. */
+/** Targets from this number on are outside the farm. */
 export const OUTSIDE = 1000;
-/** States of a field. */
+/** States of a field, see `FarmlandType`. */
 const IDLE = 0;
 const RIPE = 2;
 const STABLES: readonly number[] = [BuildingID.ChickenFarm, BuildingID.DairyFarm, BuildingID.SheepFarm];
-/** Those whose dialogs open from afar. */
+/** Factories whose dialogs open without moving the map. */
 const FACTORIES: Readonly<Record<number, SkipID>> = {
   [BuildingID.FeedFactory]: SkipID.FeedMillDialog,
   [BuildingID.DairyFactory]: SkipID.MilkMillDialog,
   [BuildingID.SugarFactory]: SkipID.SugarMillDialog,
   [BuildingID.Bakery]: SkipID.BakeryMillDialog,
 };
-const MOVE = 0.3; // s
-/** Frames. */
-const PATIENCE = 60;
-/** Whoever leaves his table so stays in the room until the next scene has come. */
+const PAN_SECONDS = 0.3;
+const MAX_WAIT_FRAMES = 60;
+/** Quit type: the card room stays on the screen until the next scene is ready. */
 const TO_ELSEWHERE = 1;
 
-/** As tables name it. */
+/** Target of a jump, in the columns of the configuration tables. */
 export interface Way {
   skipType: ManorTaskTarget;
   skip: number;
-  /** The page of a screen, -1 for its first one. */
+  /** The screen's page; -1 for the first one. */
   skipSub?: number;
   isOutside?: boolean;
-  /** Says nothing when a hand of cards is in the way. */
+  /** If true, no message appears when a running hand prevents the jump. */
   isQuiet?: boolean;
-  /** Inside another program. */
+  /** Page inside another mini program. */
   path?: string;
-  /** How many buildings or harvests it still takes. */
+  /** Number of buildings or harvests that the task still needs. */
   missing?: number;
 }
 
@@ -71,31 +70,31 @@ const buildings = (...types: readonly number[]): ManorMapItem[] =>
 const sites = (...types: readonly number[]): ManorMapItem[] =>
   types.flatMap((type) => farm.player?.map?.getItemsByBuildTypeAndState(type) ?? []);
 
-/** As long as none is finished, those that are being built. */
+/** The finished buildings, or those under construction if none is finished. */
 function inUse(...types: readonly number[]): ManorMapItem[] {
   const unfinished = sites(...types);
   const finished = buildings(...types).filter((item) => !unfinished.includes(item));
   return finished.length > 0 ? finished : unfinished;
 }
 
-/** The first of those that are being built, if no more of them are missing. */
+/** The first building under construction, if there are enough of them for the task. */
 const begun = (type: number, { missing = 1 }: Pick<Way, 'missing'>): ManorMapItem | undefined => {
   const [first, ...others] = sites(type);
   return others.length + 1 >= missing ? first : undefined;
 };
 
-/** All that the task still asks for is paid, and waits for its time or for a tap. */
+/** True if everything that the task needs is paid, and only waits for its time or a tap. */
 export function isPaid({ row: { skipType, skip }, progress, maxCount }: ManorTask): boolean {
   const type = skipType === ManorTaskTarget.Extend ? BuildingID.ExpandLand : Number(skip);
   const isBuilt = skipType === ManorTaskTarget.Build || skipType === ManorTaskTarget.Extend;
   return isBuilt && begun(type, { missing: maxCount - progress }) !== undefined;
 }
 
-/** As if the player had tapped it. What stands far away shows itself some frames after the camera has come. */
+/** Moves the camera to the item and taps it. Items far away get their view a few frames later. */
 function select(item: ManorMapItem): Result {
   const view = farm.player?.map?.view;
-  view?.camera?.controller.moveToByIso(item.isoRect.center, MOVE, async () => {
-    for (let frame = 0; frame < PATIENCE && !item.viewRoot; frame++) await nextFrame();
+  view?.camera?.controller.moveToByIso(item.isoRect.center, PAN_SECONDS, async () => {
+    for (let frame = 0; frame < MAX_WAIT_FRAMES && !item.viewRoot; frame++) await nextFrame();
     if (item.viewRoot) view.input?.tap(item.viewRoot);
   });
   return ok();
@@ -114,7 +113,7 @@ export const hasRipeField = (): boolean =>
 export const selectRipeField = (isWanted: (field: FarmlandBuilding) => boolean): Result =>
   selectField((field) => field.nowState === RIPE && isWanted(field), '暂无待收割农田');
 
-/** An empty field, or else one that a harvest empties. */
+/** Selects an empty field, or else a ripe one to harvest. */
 function selectForSowing(): Result {
   const idle = selectField(({ nowState }) => (nowState as number) === IDLE, '暂无空闲农田');
   return idle.ok || !selectRipeField(() => true).ok ? idle : ok();
@@ -125,12 +124,12 @@ function collect(crop: number, { missing = 1 }: Way): Result {
   const isWanted = ({ nowPlant }: FarmlandBuilding): boolean => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop;
   const found = selectRipeField(isWanted);
   if (found.ok) return found;
-  // Then at least to where more may be sown, or to what grows.
+  // No ripe field: lead to an empty field, or to the growing crop.
   const isGrowing = (field: FarmlandBuilding): boolean => field.nowState !== IDLE && isWanted(field);
   const growing = (buildings(BuildingID.Farmland) as FarmlandBuilding[]).filter(isGrowing).length;
   const sows = growing < missing && selectForSowing().ok;
   if (!sows && !selectField(isGrowing, '').ok) return found;
-  // He is on the way, so the dialog that he came from closes, and he still hears why he doesn't harvest.
+  // Returns ok so that the task dialog closes, and explains with a toast why there is nothing to harvest.
   const name = warehouseConfigTable.get(crop)?.name ?? '作物';
   toast.show(growing === 0 ? `请先种植${name}` : `${name}还在长，先去打一局斗地主吧`);
   return ok();
@@ -142,7 +141,7 @@ function feed(type: number): Result {
   return err(type === NONE ? '请先建造养殖场' : `请先建造${buildingConfigTable.getBuildDataByType(type)?.name ?? ''}`);
 }
 
-/** Those that take more than a jump. */
+/** Screens that need more than a plain jump. */
 const SCREENS: Readonly<Partial<Record<SkipID, (page: number) => unknown>>> = {
   [SkipID.CreateRoleDialog]: () => moduleDispatcher.toManor(),
   [SkipID.ManorRankDialog]: () => apc.GameRankShowCrl?.openGameRank(),
@@ -173,7 +172,7 @@ function expand(_: number, way: Way): Result {
   const { land, view } = farm.player?.map ?? {};
   const plot = manorUtils.randArray([...(land?.landFlag.values() ?? [])]);
   if (!plot) return err('没有可扩建土地');
-  view?.camera?.controller.moveToByIso(plot.center, MOVE);
+  view?.camera?.controller.moveToByIso(plot.center, PAN_SECONDS);
   return ok();
 }
 
@@ -222,15 +221,15 @@ const GO: Readonly<Partial<Record<ManorTaskTarget, Go>>> = {
 
 const kindOf = (type: number): number | undefined => buildingConfigTable.getBuildTypeByType(type);
 
-/** Into the farm, if the task is done there: "stay" when the way ends before that. */
+/** Goes to the farm if the task is done there. Returns "stay" if the jump ends before that. */
 async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
   const isPoker = way.skipType === ManorTaskTarget.Poker;
   if (game.SCENE === Scene.Room) {
     if (!table.isNotPlayInGame() || isPoker) return 'not now';
     if (!isOnFarm(way)) return 'go on';
-    // Friends keep his seat also between two hands: the next one would begin without him.
+    // A friend room keeps the player's seat between two hands, so the next one would begin without the player.
     if (table.isThisPattern([GamePattern.FRIEND])) return 'not now';
-    // Where a table is looked for, a hand would be dealt to him while he is on the farm.
+    // During matchmaking, a hand could still be dealt while the player is on the farm.
     if ((await apc.rData!.quitRoomFormQuitType(TO_ELSEWHERE)) === false) return 'not now';
     if (!(await apc.rData!.toManor())) return 'stay';
   } else if (game.SCENE === Scene.Lobby) {
@@ -242,7 +241,7 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
     if (!isOnFarm(way)) return 'go on';
     if (!(await moduleDispatcher.toManor())) return 'stay';
   } else {
-    // Dialogs open anywhere, the rest stands on the own farm.
+    // Dialogs open anywhere; other targets are on the player's own farm.
     if (way.skipType !== ManorTaskTarget.UI) await goHome();
     return 'go on';
   }
@@ -252,7 +251,7 @@ async function getThere(way: Way): Promise<'go on' | 'not now' | 'stay'> {
 
 export async function jumpTo(way: Way): Promise<Result> {
   if (game.SCENE === Scene.Rankings) {
-    // They lie over lobby or farm, which is where he is again a frame later.
+    // Close the leaderboards. One frame later the scene is the lobby or the farm again.
     apc.GameRankShowCrl?.hideGameRank();
     await nextFrame();
   }
@@ -260,7 +259,7 @@ export async function jumpTo(way: Way): Promise<Result> {
   if (end === 'not now' && !way.isQuiet) return err('当前无法前往');
   if (end !== 'go on') return ok();
   const gone = await (GO[way.skipType] ?? nothing)(way.skip, way);
-  // A guide that was shown on the way would lead him back.
+  // Close a guide that opened on the way, because it would lead the player back.
   if (gone.ok && apc.NoviceGuideDialog) ui.closeAs(apc.NoviceGuideDialog);
   return gone;
 }

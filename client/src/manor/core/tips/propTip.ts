@@ -1,4 +1,4 @@
-// The small panel that explains an item, a piece of clothing or a privilege where the player taps it.
+// A small panel that explains an item, a skin or a privilege next to the point where the player tapped it.
 
 import { bind, Node, tween } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -25,22 +25,22 @@ declare global {
 
 export enum TipType {
   PROP = 'prop',
-  /** Has no tip. */
+  /** No tip. */
   Other = 'other',
   Dress = 'dress',
   Privilege = 'privilege',
 }
 
 export interface TipInfo {
-  /** What was tapped. */
+  /** The tapped node. */
   target: Node;
-  /** By default an item, if there is one of that id. */
+  /** By default an item, if one with this id exists. */
   type?: TipType;
-  /** `effectType` as in the table of items, `type` as the servers call kinds of clothing. */
+  /** `effectType` as in the table of items; `type` as in the server's messages about skins. */
   data: { id: number; effectType?: number; type?: number };
-  /** Stands lower. */
+  /** Places the panel lower. */
   reserver?: boolean;
-  /** After the button has led on. */
+  /** Called after the player has followed the button. */
   checkCb?: () => void;
 }
 
@@ -72,7 +72,7 @@ export class propTip extends UILayer {
     tween(panel).to(0.12, { scale: 1 }, { easing: 'backOut' }).start();
   }
 
-  /** Above what was tapped, and all of it on the screen. */
+  /** Above the tapped node, but within the screen. */
   private place(panel: Node): void {
     const { target, reserver } = this.extra as TipInfo;
     const { width, height } = ui.stage;

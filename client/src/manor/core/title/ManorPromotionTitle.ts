@@ -1,4 +1,4 @@
-// The ladder of titles that a farmer climbs: what each asks for, gives once, and gives every day.
+// The farmer's titles: requirements, one-time rewards and daily rewards.
 
 import { SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -25,7 +25,7 @@ declare global {
   }
 }
 
-/** What a farmer lacks for the next title. */
+/** A requirement that the farmer doesn't meet yet. */
 export enum ManorPromotionJumpType {
   LEVEL,
   REPUTAIION,
@@ -65,7 +65,7 @@ const UP_ERRORS: Readonly<Record<number, string>> = {
   6: '庄园美观值不足',
 };
 const REWARD_ERRORS: Readonly<Record<number, string>> = { 1: '参数错误', 2: '重复领取', 3: '仓库负重上限' };
-/** What brings more of each; nobody moves in for a title. */
+/** Items that raise a value. There is none for the population. */
 const SOURCES: Partial<Record<ManorPromotionJumpType, number>> = {
   [ManorPromotionJumpType.LEVEL]: WarehouseID.ManorExp,
   [ManorPromotionJumpType.REPUTAIION]: WarehouseID.Reputation,
@@ -75,7 +75,7 @@ const MALE = 0;
 
 const goodsOf = (pairs: readonly ItemPair[]): Goods[] => pairs.map(([id, cnt]) => ({ id, cnt }));
 
-/** A title, and what the player has got of it. */
+/** A title with the state of its rewards. */
 export class ManorRoleTitleItemData extends ManorRoleTitleConfigType {
   dayRewardState = RewardState.Unavailable;
   videoRewardState = RewardState.Unavailable;
@@ -87,14 +87,14 @@ export class ManorRoleTitleItemData extends ManorRoleTitleConfigType {
 }
 
 export class ManorRoleTitleHelper extends XObject {
-  /** The title held, 0 none. */
+  /** Current title; 0 for none. */
   @val curPromotionID = 0;
   maxPromotionID = 0;
-  /** All that the next title asks for is there. */
+  /** True if all requirements of the next title are met. */
   @val isPromotion = false;
   @val isPromotionReward = false;
   @val isDayReward = false;
-  /** Of the own farm only. */
+  /** Only filled for the player's own farm. */
   titleData: ManorRoleTitleItemData[] = [];
   readonly event = { refreshUI: new TinyEvent() };
 
@@ -116,7 +116,7 @@ export class ManorRoleTitleHelper extends XObject {
     return this.held?.titleName ?? '';
   }
 
-  // ---- the player's own values
+  // ---- the player's values
 
   get manorLevel(): number {
     return farm.player?.lv ?? 0;
@@ -131,7 +131,7 @@ export class ManorRoleTitleHelper extends XObject {
     return farm.player?.beautiful ?? 0;
   }
 
-  // ---- what waits for the player
+  // ---- red points
 
   get titleAllPoint(): boolean {
     return this.isDayReward || this.isPromotionReward || this.isPromotion;
@@ -149,7 +149,7 @@ export class ManorRoleTitleHelper extends XObject {
   }
 
   refreshPromotionRewardPoint(): void {
-    // One that was passed over still waits.
+    // Rewards of earlier titles can still be claimed.
     this.isPromotionReward = this.titleData.some((row) => row.normalRewardState === RewardState.Available);
     this.refreshTitleRedPoint();
   }
@@ -173,7 +173,7 @@ export class ManorRoleTitleHelper extends XObject {
     this.refreshDayRewardPoint();
   }
 
-  /** The server has something for the player. */
+  /** Loads the titles and updates the red points. */
   async refresh(): Promise<void> {
     this.loadTitleDataFromCfg();
     await this.getRoleTitleInfo();
@@ -200,7 +200,7 @@ export class ManorRoleTitleHelper extends XObject {
   }
 
   async upTitleLevel(): Promise<Result<Message<HallFamily, 'S2C_UP_TITLE_LEVEL'>>> {
-    // After a cut line it may be told before the answer.
+    // Read before the request: after a reconnect, a push may raise the title before the reply arrives.
     const next = this.curPromotionID + 1;
     const names = ['C2S_UP_TITLE_LEVEL', 'S2C_UP_TITLE_LEVEL'] as const;
     const risen = await claim('manage_hall_cmd', names, null, UP_ERRORS);
@@ -230,9 +230,9 @@ export class ManorRoleTitleHelper extends XObject {
     return claimed;
   }
 
-  // ---- for the screens
+  // ---- for screens
 
-  /** Ways to more of what is short. */
+  /** Shows ways to raise a missing value. */
   async jumpOther(jumpType: ManorPromotionJumpType, cnt: number): Promise<Result<number> | undefined> {
     const id = SOURCES[jumpType];
     if (id === undefined) return undefined;
@@ -243,7 +243,7 @@ export class ManorRoleTitleHelper extends XObject {
     return ok(1);
   }
 
-  /** The picture goes with its owner. */
+  /** The picture is released with its owner. */
   async getIdentityIcon(owner: { retainer: Retainer }, name: string): Promise<Result<SpriteFrame> | undefined> {
     if (name === '' || name === '-1') return undefined;
     return owner.retainer.load(R['manor-res'].intoRes(SpriteFrame, 'title', name));

@@ -1,6 +1,6 @@
 import { val } from '#client/framework/reactive/react-index.ts';
 
-/** How many of an item the player owns. */
+/** An item and how many of it the player owns. */
 export class ManorWare {
   @val count = 0;
 

@@ -1,5 +1,5 @@
-// What the player owns in the farm. The server sends totals; a currency that rises shows its new count only when its
-// coins have landed in the money bar.
+// The player's items on the farm. The server sends totals. An increased currency shows its new amount after its coins have
+// landed in the money bar.
 
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** Goods of the warehouse by the table's storage type. */
+/** Storage types of the item table. */
 export enum WarehouseType {
   All,
   Botany,
@@ -37,7 +37,7 @@ const SHOWN = {
 } as const satisfies Record<number, keyof ManorWarehouse>;
 type Shown = keyof typeof SHOWN;
 
-/** A rise that makes the farm's people suggest a game of cards. */
+/** Increase in beans after which the farm suggests a card game. */
 const MANY_BEANS = 200_000;
 const RICH = 1;
 const NEARLY_FULL = 5;
@@ -49,12 +49,12 @@ export class ManorWarehouse extends XObject {
   @val maxCapacity = 0;
   cfgCpacity = 0;
   lastUsedCapacity = 0;
-  /** Every item seen or asked for. Watch the count of one, or `wareData`. */
+  /** Every item seen or asked for. To follow changes, read an item's `count` or `wareData` in an effect. */
   readonly wares = new Map<number, ManorWare>();
-  /** What the warehouse lists. */
+  /** Items that the warehouse lists. */
   @shallow wareData: ManorWare[] = [];
 
-  // As the money bar shows them
+  // Amounts in the money bar
   @val beanNum = 0;
   @val diamondNum = 0;
   @val moneyNum = 0;
@@ -97,7 +97,7 @@ export class ManorWarehouse extends XObject {
 
   takeLevel({ level, loads }: Message<'manage', 'S2C_KNCK_INFO'>['kinfo'] & object): void {
     this.wareHouseLv = level;
-    // Some replies leave out the third.
+    // Some replies omit the third value.
     const [used = 0, room = 0, ofLevel = this.cfgCpacity] = loads.map(Number);
     Object.assign(this, { usedCapacity: used, maxCapacity: room, cfgCpacity: ofLevel });
     this.refreshisShowTips();
@@ -113,7 +113,7 @@ export class ManorWarehouse extends XObject {
 
   // Counts
 
-  /** Also of an item that the player never had: who watches it sees it come. */
+  /** Creates the entry if the player never had the item, so that effects can follow it. */
   get(id: number): ManorWare {
     const known = this.wares.get(id);
     if (known) return known;
@@ -122,7 +122,7 @@ export class ManorWarehouse extends XObject {
     return ware;
   }
 
-  /** Totals. Items left out keep theirs. */
+  /** Sets totals. Items that are not in the list stay unchanged. */
   refreshWares(items: readonly { id: Long; cnt: Long }[]): void {
     for (const item of items) this.refreshWare(longToNum(item.id), longToNum(item.cnt));
     this.getWareShowWares();
@@ -155,7 +155,7 @@ export class ManorWarehouse extends XObject {
     return this.wareData.find((ware) => ware.id === id);
   }
 
-  /** By the item table's type. @outside */
+  /** By the column `type` of the item table. @outside */
   getWareDataByType(type: number): Map<number, ManorWare> {
     return new Map([...this.wares].filter(([id]) => warehouseConfigTable.get(id)?.type === type));
   }
@@ -172,9 +172,9 @@ export class ManorWarehouse extends XObject {
     return warehouseConfigTable.get(id) !== undefined;
   }
 
-  // Shown counts
+  // Amounts in the money bar
 
-  /** The money bar catches up with one currency, or without an id with all but the experience. */
+  /** Updates one currency in the money bar; without an id, all except the experience. */
   refreshBean(id?: number): void {
     if (id === WarehouseID.ManorExp) this.expNum = this.Exp;
     else if (id === WarehouseID.Diamond || id === WarehouseID.Money || id === WarehouseID.Gold) this.showCount(id);
@@ -211,7 +211,7 @@ export class ManorWarehouse extends XObject {
     this.cacheBeanChangeTotal = 0;
   }
 
-  // Room
+  // Capacity
 
   /** @outside */
   refreshCapacity(): void {
@@ -223,12 +223,14 @@ export class ManorWarehouse extends XObject {
     this.refreshIsShowFull();
   }
 
-  /** Whose answer was lost with the line hears of his new level by its room alone. */
+  /**
+   * The level that belongs to the current capacity. Correct even if the reply to an upgrade was lost with the connection.
+   */
   private get levelOfRoom(): number | undefined {
     return warehouseGrowConfigTable.getAllGrowInfo().findLast(({ capacity }) => capacity === this.cfgCpacity)?.Level;
   }
 
-  /** The next level exists, and the player has what it takes. */
+  /** True if there is a next level and the player can pay for it. */
   refreshIsShowDilatation(): void {
     const next = (this.levelOfRoom ?? 0) + 1;
     const cost = warehouseGrowConfigTable.getPropsByType(next);
