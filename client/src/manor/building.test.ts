@@ -24,7 +24,7 @@ import { StaffUpperLimitDialog } from './view_staff/StaffUpperLimitDialog.ts';
 
 const { CherryTree, ChickenFarm, Farmland, FeedFactory, HouseOne, LuckyHouse, WaterLilyOne } = BuildingID;
 
-test('a building stays where it is while the server is asked about it', async () => {
+test('keeps a moved building in place until the server confirms the move', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
   const map = apc.manorMap!;
   const hens = farm.item(ChickenFarm);
@@ -38,7 +38,7 @@ test('a building stays where it is while the server is asked about it', async ()
   expect(hens.isoRect).toMatchObject({ mMin: 78, nMin: 64 });
 });
 
-test('where the map lets something stand, the server accepts it, and nowhere else', async () => {
+test('client and server agree on where a building may stand', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
   const { m: m0, n: n0, rows } = valley;
   const cells = rows
@@ -55,7 +55,7 @@ test('where the map lets something stand, the server accepts it, and nowhere els
   }
 });
 
-test('a building that finds no place on the screen lies on red cells at once', async () => {
+test('marks the cells red at once when the screen has no free place for a building', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const { camera, emm } = apc.manorMap!.view!;
   camera!.controller.moveToByIso(new IsoVec(75, 45), 0);
@@ -67,7 +67,7 @@ test('a building that finds no place on the screen lies on red cells at once', a
   expect([isIntersect, cell!.color]).toEqual([true, 0xff3b30]);
 });
 
-test('a house whose answer is lost with the line is waited for, stands there afterwards, and is paid once', async () => {
+test('builds and charges a house once when the reply is lost with the connection', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
   void apc.manorMap!.view!.emm!.enterItemPrepareMode(HouseOne);
   await farm.run(1.5);
@@ -81,15 +81,15 @@ test('a house whose answer is lost with the line is waited for, stands there aft
   void mainSocket.reconnect();
   await farm.run(4);
   expect(waits.isShown).toBe(false);
-  // The next one is in the hand.
+  // The next house is ready to be placed.
   expect(apc.manorMap!.buildEditManager.nowEditItem === house).toBe(false);
   expect(house.state).toBe(ManorMapItemState.Building);
   const houses = farm.server.run(() => farm.player.data('land').buildings.filter(({ id }) => id === HouseOne));
-  // One stood there before.
+  // The farm starts with one house.
   expect(houses).toHaveLength(2);
 });
 
-test('who holds a house that stands already finds it on the farm', async () => {
+test('shows a house that the server has already built after a reconnect', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
   const map = apc.manorMap!;
   void map.view!.emm!.enterItemPrepareMode(HouseOne);
@@ -105,7 +105,7 @@ test('who holds a house that stands already finds it on the farm', async () => {
   expect(map.getItem(iso.toBitvec(m, n))?.state).toBe(ManorMapItemState.Idle);
 });
 
-test('the next building is moved with the same buttons', async () => {
+test('a tap on another building moves that one with the same buttons', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
   await farm.look(ChickenFarm);
   void apc.manorMap!.view!.emm!.enterItemEditMode(farm.item(CherryTree));
@@ -119,7 +119,7 @@ test('the next building is moved with the same buttons', async () => {
   expect([apc.manorMap!.view!.emm!.inNoneMode, ui.get(ManorBuildMoveView)]).toEqual([true, null]);
 });
 
-test('whoever is called away from painting a road does not come back to the build menu', async () => {
+test('leaving the road editor for another screen does not reopen the build menu', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const { emm } = apc.manorMap!.view!;
   void emm!.enterSelect(ManorEditMode.RoadEditMode, true);
@@ -129,7 +129,7 @@ test('whoever is called away from painting a road does not come back to the buil
   expect([emm!.inNoneMode, ui.get(ManorBuildSelectView) === null]).toEqual([true, true]);
 });
 
-test('the offer of new land does not outlast the farm', async () => {
+test('closes the offer of new land when the player leaves the farm', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const [id] = apc.manorMap!.land.landFlag.keys();
   void skipManager.skip(SkipID.LandExpandDialog, { id });
@@ -140,7 +140,7 @@ test('the offer of new land does not outlast the farm', async () => {
   expect(ui.getDialogs()).toHaveLength(0);
 });
 
-test('the second tap of a double tap on a kind of buildings does not close their list', async () => {
+test('a double tap on a building category does not close its list', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   void apc.manorMap!.view!.emm!.enterItemSelectMode();
   await farm.run(1);
@@ -154,7 +154,7 @@ test('the second tap of a double tap on a kind of buildings does not close their
   }
 });
 
-test('the ceiling that a house takes counts the people for whom others are being built', async () => {
+test('the population limit that a house needs includes houses under construction', async () => {
   const work = { start: 0, end: Number.MAX_SAFE_INTEGER };
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: HouseOne, m: 84, n: 61, work }] });
   const { population } = buildingConfigTable.getBuildDataByType(HouseOne)!;
@@ -168,7 +168,7 @@ test('the ceiling that a house takes counts the people for whom others are being
   expect(ui.get(StaffUpperLimitDialog)!.lbl_num.string).toBe(String(5 + 2 * population));
 });
 
-test.each([FeedFactory, Farmland])('who needs more people at building %i comes to the houses', async (id) => {
+test.each([FeedFactory, Farmland])('the button for more people at building %i leads to the houses', async (id) => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
   await farm.look(id);
   farm.stage.tap(farm.view(id));

@@ -51,7 +51,7 @@ const { Compound, Farmland, HouseOne, CherryTree, FeedFactory, ChickenFarm } = B
 const WHEAT = 11001;
 const MINUTE = 60;
 
-test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
+test('a new player sows wheat, harvests it and returns to the lobby', async () => {
   const farm = await TestFarm.open();
   const field = farm.item(Farmland) as FarmlandBuilding;
   farm.stage.tap(farm.view(Farmland));
@@ -79,7 +79,7 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   expect(Object.keys(farm.server.run(() => farm.player.data('crops')))).not.toContain(`${mMin},${nMin}`);
 
   const leaving = apc.manor!.exit();
-  // Nobody sees it emptied.
+  // The farm stays visible until the lobby is open.
   expect(field.viewRoot?.isValid).toBe(true);
   await farm.run(2);
   await leaving;
@@ -87,7 +87,7 @@ test('a new farmer sows wheat, waits, harvests it and goes home', async () => {
   expect(apc.manorMap).toBeUndefined();
 });
 
-test('a player who turns back while the lobby opens is on his farm again', async () => {
+test('returning while the lobby opens leads back to the farm', async () => {
   const farm = await TestFarm.open();
   const leaving = apc.manor!.exit();
   const back = moduleDispatcher.toManor();
@@ -96,7 +96,7 @@ test('a player who turns back while the lobby opens is on his farm again', async
   expect([game.SCENE, ui.getLayers().length]).toEqual([Scene.Farm, 1]);
 });
 
-test('a field that goes out of sight and comes back before the server has answered shows what was sown in it', async () => {
+test('shows a new crop even if its field was off the screen when the reply arrived', async () => {
   const farm = await TestFarm.open();
   const [field, other] = apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[];
   const view = () => field!.viewRoot!.building as FarmlandBuildingView;
@@ -105,7 +105,7 @@ test('a field that goes out of sight and comes back before the server has answer
   live.player!.plantInfo.isPlantMode.value = true;
   farm.net.latency = 1000;
   void before.changeUI(1);
-  // Views go to whatever comes into sight next, the last one first.
+  // The pool gives the last returned view to the next item, so the two fields swap views.
   const { renderer } = apc.manorMap!.view!;
   for (const { viewRoot } of [field!, other!]) renderer!.removeItem(viewRoot!);
   renderer!.dirty = true;
@@ -115,7 +115,7 @@ test('a field that goes out of sight and comes back before the server has answer
   expect([field!.nowPlant?.seedId, view().sp_plant.spriteFrame]).toEqual([1, expect.anything()]);
 });
 
-test('a seed that is dropped on another field than the tapped one is sown there alone', async () => {
+test('sows only the field on which a seed is dropped', async () => {
   const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 84, n: 61 }] });
   farm.stage.tap(farm.view(Farmland));
   await farm.run(1);
@@ -124,7 +124,7 @@ test('a seed that is dropped on another field than the tapped one is sown there 
   const far = fields.at(-1)!;
   const places = () => [wheat!.toWorld(), far.viewRoot!.node.toWorld()] as const;
   const sown = () => fields.map(({ nowPlant }) => nowPlant !== null);
-  // A finger that stays on the seeds means no field behind them.
+  // A finger that stays on the seeds must not sow the field behind them.
   const [seed, field] = places();
   const { camera } = apc.manorMap!.view!;
   camera!.changePosition({ x: seed.x - field.x, y: seed.y - field.y });
@@ -140,7 +140,7 @@ test('a seed that is dropped on another field than the tapped one is sown there 
   expect(sown()).toEqual([false, false, false, false, true]);
 });
 
-test('who sows more fields in one go than he can pay for is led to the shop', async () => {
+test('opens the shop when the player can no longer pay for the next field', async () => {
   const farm = await TestFarm.open({ exp: 500 });
   SwitchControl.varsionShield = 0;
   farm.stage.tap(farm.view(Farmland));
@@ -159,7 +159,7 @@ test('who sows more fields in one go than he can pay for is led to the shop', as
   expect(ui.get(InsufficientCashDialog)).not.toBeNull();
 });
 
-test('a house is placed, built, finished by a tap and brings its people', async () => {
+test('a house is placed, built and unwrapped, and adds its people', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { [WarehouseID.Money]: 1000 } });
   const { emm } = apc.manorMap!.view!;
   void emm!.enterItemPrepareMode(HouseOne);
@@ -174,16 +174,16 @@ test('a house is placed, built, finished by a tap and brings its people', async 
   const people = apc.manorPlayer!.staff.nowStaffCount;
   await farm.run(2 * MINUTE);
   const house = farm.item(HouseOne, 1).viewRoot!;
-  // As on a slow device.
+  // Like on a slow device, where animations are paused.
   house.isShowAnimal = false;
   farm.stage.tap(house.node);
   await farm.run(2);
   expect(apc.manorPlayer!.staff.nowStaffCount).toBe(people + 5);
-  // Nothing of its wrapping stays.
+  // The wrapping is gone.
   expect(house.node.getComponentInChildren(Skeleton)).toBeNull();
 });
 
-test('above a site stands how long it takes, also when the clock of the player is behind', async () => {
+test('shows the remaining time of a building even if the device clock is behind', async () => {
   const farm = await TestFarm.open();
   const start = farm.server.clock.now() + 30_000;
   const work = { start, end: start + 10 * MINUTE * 1000 };
@@ -192,7 +192,7 @@ test('above a site stands how long it takes, also when the clock of the player i
   expect(farm.stage.texts()).toContainEqual(expect.stringMatching(/^10分\d\d秒$/));
 });
 
-test('a double tap on a finished mill takes it over, and does not open it', async () => {
+test('a double tap on a finished mill unwraps it without opening it', async () => {
   const farm = await TestFarm.open();
   const now = farm.server.clock.now();
   const work = { start: now - 60_000, end: now };
@@ -209,7 +209,7 @@ test('a double tap on a finished mill takes it over, and does not open it', asyn
   expect(ui.getDialogs()).toHaveLength(1);
 });
 
-test('a tree moves where there is room, and into the store', async () => {
+test('a tree can be moved to a free place or into the store', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const map = apc.manorMap!;
   const tree = farm.item(CherryTree);
@@ -227,7 +227,7 @@ test('a tree moves where there is room, and into the store', async () => {
   await edit(field.mMin, field.nMin);
   expect(map.buildEditManager.isIntersect).toBe(true);
   await save();
-  // It stays in the hand until it has found a place.
+  // The tree can still be moved until it has a free place.
   expect(map.buildEditManager.nowEditItem === tree).toBe(true);
   map.buildEditManager.moveTo(new IsoRect().fromVec(mMin, nMin + 1, mMin, nMin + 1));
   await save();
@@ -242,7 +242,7 @@ test('a tree moves where there is room, and into the store', async () => {
   expect([map.getItemsByType(CherryTree).length, map.getItemsByType(CherryTree, true).length]).toEqual([1, 1]);
 });
 
-test('a double tap places one field, though the next one is in the hand at once', async () => {
+test('a double tap places one field, not two', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10_000: 10_000 } });
   const fields = () =>
     farm.server.run(() => farm.player.data('land').buildings.filter(({ id }) => id === Farmland)).length;
@@ -259,7 +259,7 @@ test('a double tap places one field, though the next one is in the hand at once'
   expect(added).toEqual([1, 1, 2]);
 });
 
-test('a picture that comes late does not cover the one that is wanted now', async () => {
+test('a picture that loads late does not replace a newer one', async () => {
   const farm = await TestFarm.open();
   const tree = farm.item(CherryTree).viewRoot!.building!;
   const pictures = new Map<unknown, (frame: SpriteFrame) => void>();
@@ -280,7 +280,7 @@ test('a picture that comes late does not cover the one that is wanted now', asyn
   expect(tree.buildingImage.scaleY).toBe(1.5);
 });
 
-test('a building whose picture the line has lost gets it a moment later, without any tap', async () => {
+test('retries a building picture after a connection error', async () => {
   const farm = await TestFarm.open();
   const tree = farm.item(CherryTree).viewRoot!.building!;
   const grown = new SpriteFrame(new Texture(null, 10, 10));
@@ -297,7 +297,7 @@ test('a building whose picture the line has lost gets it a moment later, without
   expect(tree.buildingImage.sprite!.spriteFrame === grown).toBe(true);
 });
 
-test('what arrives after the farm was left is loaded anew for the next stay, since nobody has held it', async () => {
+test('loads a prefab again if it arrived after the player left the farm', async () => {
   const type = 7;
   ManorMapRenderable.registerItem(type, R['manor-corePre'].map.mods.arrow.view.ManorArrowView);
   let arrive: (result: unknown) => void = () => {};
@@ -331,7 +331,7 @@ test('hens move with their farm', async () => {
   expect(inYard()).toEqual([true, true, true]);
 });
 
-test('the income that waits above the house is still there when the farmer comes back to it', async () => {
+test('shows the income above the house again after the house was off the screen', async () => {
   const farm = await TestFarm.open();
   await farm.run(30 * MINUTE);
   const house = () => apc.manorMap!.getItemsByType(Compound)[0]!.viewRoot;
@@ -345,7 +345,7 @@ test('the income that waits above the house is still there when the farmer comes
   expect(income()).toBe(true);
 });
 
-test('a mill makes feed, a hen eats it, and both show above their roofs what they have', async () => {
+test('a mill makes feed, a hen eats it, and both show their products', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 11001: 2, 11003: 1, 10003: 100 } });
   farm.server.run(() => {
     farm.player.data('land').buildings.push({ id: FeedFactory, m: 78, n: 67 }, { id: ChickenFarm, m: 78, n: 64 });
@@ -369,7 +369,7 @@ test('a mill makes feed, a hen eats it, and both show above their roofs what the
   expect([balloons(FeedFactory), balloons(ChickenFarm)]).toEqual([expect.anything(), null]);
 });
 
-test('goods that are collected fly into the store, and what they teach to the farmer', async () => {
+test('collected goods fly into the store, and their experience to the farmer', async () => {
   const farm = await TestFarm.open({ exp: 11, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
   farm.server.run(() => {
     farm.player.data('mills')['84,61'] = { slots: 3, room: 5, orders: [], store: [{ place: 2, product: 13_001 }] };
@@ -384,7 +384,7 @@ test('goods that are collected fly into the store, and what they teach to the fa
   expect(apc.manorPlayer!.warehouse.get(13_001).count).toBe(3);
 });
 
-test('beans count in the money bar when they land, not while they fly', async () => {
+test('the money bar counts beans when they land, not while they fly', async () => {
   const farm = await TestFarm.open();
   flyCoin2.init((await res.load(R.common.overlay.flyCoin)).value!);
   const beans = (node: Node): string => node.getChildByName('label')!.label!.string;
@@ -393,7 +393,7 @@ test('beans count in the money bar when they land, not while they fly', async ()
   const [copy] = flyCoin2.ui!.coinInfoMap.get(key)!.get(CoinType.Coin)!;
   const before = beans(slot);
   user.updateNewRich.coin += 40_000;
-  // So does whatever else has landed.
+  // Updates the bar with everything else that has landed.
   forceUpdateMoney();
   flyCoin2.showFly(CoinType.Coin);
   await farm.run(0.6);
@@ -403,7 +403,7 @@ test('beans count in the money bar when they land, not while they fly', async ()
   expect(beans(copy!.node)).toBe(beans(slot));
 });
 
-test('diamonds that come while others still fly are there', async () => {
+test('counts diamonds that arrive while others still fly', async () => {
   const farm = await TestFarm.open();
   flyCoin2.init((await res.load(R.common.overlay.flyCoin)).value!);
   flyCoin2.initInfoMap(CoinType.Diamond, live.scene!.node.getComponentInChildren(AssetsMoney)!.node);
@@ -419,7 +419,7 @@ test('diamonds that come while others still fly are there', async () => {
   expect([updateNewRich.diamond, userAssetsUi.diamond]).toEqual([diamond + 150, diamond + 150]);
 });
 
-test('the main task stays the first one while the leaderboards lie over the farm', async () => {
+test('keeps the main task first while the leaderboards are open above the farm', async () => {
   const farm = await TestFarm.open();
   farm.server.run(() => (farm.player.data('tasks').main = 4));
   await farm.reload();
@@ -431,7 +431,7 @@ test('the main task stays the first one while the leaderboards lie over the farm
   expect([game.SCENE, first()]).toEqual([Scene.Rankings, before]);
 });
 
-test('goods that were paid for and come after a cut line show in the money bar, though nothing flies', async () => {
+test('shows paid goods in the money bar after a reconnect, without an animation', async () => {
   const farm = await TestFarm.open();
   farm.server.run(() => give(farm.player, { beans: 40_000, diamonds: 60 }));
   void socketSend.getMyMoney();
@@ -441,7 +441,7 @@ test('goods that were paid for and come after a cut line show in the money bar, 
   expect([beanNum, diamondNum]).toEqual([beans, diamonds]);
 });
 
-test('what is sped up lies in the warehouse at once, and only what has no room there waits in the mill', async () => {
+test('a speed-up moves products into the warehouse and leaves only those without room in the mill', async () => {
   const farm = await TestFarm.open({ exp: 11, bag: { 10003: 10 }, buildings: [{ id: FeedFactory, m: 84, n: 61 }] });
   farm.server.run(() => {
     const end = Math.floor(farm.server.clock.now() / 1000) + 300;
@@ -464,7 +464,7 @@ test('what is sped up lies in the warehouse at once, and only what has no room t
   expect(feed()).toEqual([3, 1]);
 });
 
-test('a tap on a flag means its plot, whatever grows around it', async () => {
+test('a tap on a flag opens its plot, even among trees', async () => {
   const farm = await TestFarm.open();
   const { land, view } = apc.manorMap!;
   const opened: number[] = [];
@@ -485,7 +485,7 @@ test('a tap on a flag means its plot, whatever grows around it', async () => {
 test.each([
   ['ears of ripe wheat', 1, 70],
   ['bolls of ripe cotton', 5, 60],
-])('a tap on the %s harvests it, also where land for sale lies behind them', async (_, id, y) => {
+])('a tap on %s harvests the field, not the land for sale behind it', async (_, id, y) => {
   const farm = await TestFarm.open({ buildings: [{ id: Farmland, m: 78, n: 65 }] });
   const now = farm.server.clock.now();
   farm.server.run(() => (farm.player.data('crops')['78,65'] = { id, start: now - 120_000, end: now }));
@@ -503,7 +503,7 @@ test.each([
   expect(field.nowPlant).toBeNull();
 });
 
-test('a tap beside the crown of a tree reaches the field behind it', async () => {
+test('a tap next to the crown of a tree reaches the field behind it', async () => {
   const buildings = [
     { id: Farmland, m: 78, n: 65 },
     { id: CherryTree, m: 79, n: 66 },
@@ -520,7 +520,7 @@ test('a tap beside the crown of a tree reaches the field behind it', async () =>
   expect(apc.manorMap!.view!.input!.selectedObj?.linkedItem?.type).toBe(Farmland);
 });
 
-test('land is opened for gold bars, worked on, and then holds a building', async () => {
+test('land is bought for gold bars, opens after a while, and can then be built on', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
   const { land } = apc.manorMap!;
   const gold = () => apc.manorPlayer!.warehouse.get(WarehouseID.Gold).count;
@@ -541,7 +541,7 @@ test('land is opened for gold bars, worked on, and then holds a building', async
   expect(farm.server.run(() => farm.player.data('land').plots)).toEqual([id]);
 });
 
-test('land on which people work opens at once for more gold bars', async () => {
+test('land that is being opened can be finished at once for gold bars', async () => {
   const farm = await TestFarm.open({ exp: 5000, bag: { 10003: 100 } });
   const { land, view } = apc.manorMap!;
   const [[id, rect]] = [...land.landFlag] as [[number, IsoRect]];
@@ -553,7 +553,7 @@ test('land on which people work opens at once for more gold bars', async () => {
   farm.stage.tap(farm.view(BuildingID.ExpandLand));
   await farm.run(1);
   const [panel] = view!.renderer!.getItemsByType(ManorMapItemViewType.Brief);
-  // The player's clock is a little behind.
+  // The device clock is slightly behind.
   const { serverTimestamp } = apc.manor!;
   vi.spyOn(apc.manor!, 'serverTimestamp', 'get').mockReturnValue(serverTimestamp - 1500);
   farm.stage.tap(panel!.node.getComponent(ManorBriefView)!.btn_speed);
@@ -561,7 +561,7 @@ test('land on which people work opens at once for more gold bars', async () => {
   expect(land.checkPointIsOfBeenExpandLand(rect.center)).toBe(true);
 });
 
-test('taps on the clouds reach nothing below them, and need not wait for their end', async () => {
+test('clouds block taps until they begin to part', async () => {
   const farm = await TestFarm.open();
   const clouds = live.scene!.node.getComponentInChildren(ManorCloudEffect)!;
   const tap = async (): Promise<boolean> => {
@@ -576,7 +576,7 @@ test('taps on the clouds reach nothing below them, and need not wait for their e
   expect([await tap(), clouds.node.active]).toEqual([true, true]);
 });
 
-test('levels that come without flying experience are told, one after the other', async () => {
+test('shows new levels one after the other, also without flying experience', async () => {
   const farm = await TestFarm.open();
   for (const level of [2, 3]) {
     const news = { level, preLevel: level - 1, exper: 100 * level };
@@ -592,7 +592,7 @@ test('levels that come without flying experience are told, one after the other',
   }
 });
 
-test('a new level that was reached while the line was gone is told when it is back', async () => {
+test('shows a level reached while the player was disconnected', async () => {
   const farm = await TestFarm.open({ exp: 100 });
   farm.net.cut();
   farm.server.run(() => gainExperience(farm.player, 400));
@@ -603,7 +603,7 @@ test('a new level that was reached while the line was gone is told when it is ba
   expect(farm.stage.texts()).toContain(`恭喜您成功将庄园升至${level}级`);
 });
 
-test('after a broken line the farm shows what happened meanwhile, below the dialog that is open', async () => {
+test('updates the farm after a reconnect, with the open dialog left in place', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 5, [WHEAT]: 3, [WarehouseID.Clover]: 2 } });
   const [sown, empty] = [0, 1].map((i) => farm.item(Farmland, i) as FarmlandBuilding);
   void skipManager.skip(SkipID.WarehouseDialog);
@@ -630,9 +630,9 @@ test('after a broken line the farm shows what happened meanwhile, below the dial
 });
 
 test.each([
-  ['goes to his farm', false],
-  ['names his first farm', true],
-])('who %s gets there also when the first answer is lost', async (_, isNew) => {
+  ['entering the farm', false],
+  ['naming a new farm', true],
+])('%s succeeds even if the first reply is lost', async (_, isNew) => {
   const farm = await TestFarm.open({ isNew });
   if (isNew) farm.server.run(() => (farm.player.data('farm').name = ''));
   farm.net.latency = 300;
@@ -646,7 +646,7 @@ test.each([
   expect(await farm.net.wait(asked, 5)).toBe(true);
 });
 
-test('the map zooms as far as the wheel turns, and no further for the many small steps of a trackpad', async () => {
+test('zooms by the turns of a mouse wheel, and less for the small steps of a trackpad', async () => {
   const farm = await TestFarm.open();
   const { camera } = apc.manorMap!.view!;
   const zoom = (...turns: number[]): number => {

@@ -25,7 +25,7 @@ const SOWING = 2;
 const BUILD_MARKET = 13;
 const FEED = 21;
 const LAND = 25;
-/** The first speech, and the number of the first account. */
+/** Task id of the first conversation, and the id of the first account. */
 const WELCOME = 1;
 const FIRST_UID = 100_001;
 
@@ -46,7 +46,7 @@ async function open(options = { isNew: true }) {
   return { farm, guide, tap, ask };
 }
 
-test('taps on what the guide shows build a field, and the guide does not come again', async () => {
+test("following the guide builds a field, and the guide doesn't open again", async () => {
   const { farm, guide, tap, ask } = await open();
   const steps = [await ask(FIELDS), await tap(), await tap(), await tap()];
   expect(steps).toEqual(['点击建造按钮', '选择建造类型-耕种', '选择农田', '点击确定按钮完成建造']);
@@ -58,13 +58,13 @@ test('taps on what the guide shows build a field, and the guide does not come ag
   expect(await ask(FIELDS)).toBeUndefined();
 });
 
-test('a new farmer has heard nothing yet, whoever had his number on this device before', async () => {
+test('a new farmer starts without the conversations that an earlier account has stored', async () => {
   storage.set(`manorGuideNpcNum${FIRST_UID}`, [2, 3]);
   await open();
   expect([user.uid, storage.get(user.manorGuideNpckey)]).toEqual([FIRST_UID, [WELCOME]]);
 });
 
-test('a guide that is asked for again while it is on its way comes once', async () => {
+test('opens a guide once, even if it is requested again while it loads', async () => {
   const { farm, guide } = await open();
   for (let i = 0; i < 2; i++) events.emit('MANORNOVICE_CHECK_GUIDE', OF_A_TASK, FIELDS);
   await farm.run(1.5);
@@ -73,7 +73,7 @@ test('a guide that is asked for again while it is on its way comes once', async 
   expect(guide()).toBeNull();
 });
 
-test('a guide whose way is closed begins again where it can, and gives way in the end', async () => {
+test('restarts a guide once when its screen is closed, and then ends it', async () => {
   const { farm, guide, tap, ask } = await open();
   await ask(FIELDS);
   for (const expected of ['点击建造按钮', '点击建造按钮']) {
@@ -88,7 +88,7 @@ test('a guide whose way is closed begins again where it can, and gives way in th
   expect(guide()).toBeNull();
 });
 
-test('whoever goes for what he lacks is not led back by the guide', async () => {
+test('a jump to another place ends the guide', async () => {
   const { farm, guide, tap, ask } = await open({ isNew: false });
   farm.server.run(() => farm.player.data('land').buildings.push({ id: BuildingID.FeedFactory, m: 84, n: 61 }));
   await farm.reload();
@@ -101,7 +101,7 @@ test('whoever goes for what he lacks is not led back by the guide', async () => 
   expect([guide(), ui.get(PlantView)?.node.active]).toEqual([null, true]);
 });
 
-test('the guide ends when the player takes back the building that it is about', async () => {
+test('ends the guide when the player takes back the building that it explains', async () => {
   const { farm, guide, tap, ask } = await open();
   expect([await ask(FIELDS), await tap(), await tap(), await tap()].at(-1)).toBe('点击确定按钮完成建造');
   farm.stage.tap(ui.get(ManorBuildMoveView)!.btn_cancel);
@@ -109,13 +109,13 @@ test('the guide ends when the player takes back the building that it is about', 
   expect(guide()).toBeNull();
 });
 
-test('who lacks the materials for land is led to what opens it for gold bars, and nowhere without those', async () => {
+test('the land guide points at gold bars if materials are short, and does not open without them', async () => {
   const { farm, guide, tap, ask } = await open({ isNew: false });
   const land = () => farm.player.data('land');
   expect([await ask(LAND), await tap()]).toEqual(['点击扩建告示牌', '点击扩建按钮']);
   await tap();
   expect([guide(), farm.server.run(() => land().opening.length)]).toEqual([null, 1]);
-  // He has paid for one, and needs no other.
+  // One plot is already paid for, so no guide is needed.
   storage.set('manorGuideNum', [0]);
   expect(await ask(LAND)).toBeUndefined();
   farm.server.run(() => land().plots.push(land().opening.pop()!.id));
@@ -124,7 +124,7 @@ test('who lacks the materials for land is led to what opens it for gold bars, an
   expect([await ask(LAND), await tap()]).toEqual(['点击扩建告示牌', undefined]);
 });
 
-test('another dialog comes first; without a field nobody is shown how to sow', async () => {
+test('the guide waits for open dialogs, and the sowing guide needs a field', async () => {
   const { farm, guide, ask } = await open();
   expect(await ask(SOWING)).toBeUndefined();
   await ask(FIELDS);
@@ -139,7 +139,7 @@ test('another dialog comes first; without a field nobody is shown how to sow', a
   expect([guide(), apc.manorPlayer!.tasks!.guideOPen]).toEqual([null, false]);
 });
 
-test('a guide that waits behind a dialog stays on the farm when the player leaves, and comes when he is back', async () => {
+test('a guide that waits behind a dialog does not follow the player to the lobby, and opens on the return', async () => {
   const { farm, guide, ask } = await open();
   void ui.waitsOpen(SettingDialog);
   await farm.run(1);
@@ -152,7 +152,7 @@ test('a guide that waits behind a dialog stays on the farm when the player leave
   expect(await ask(FIELDS)).toBe('点击建造按钮');
 });
 
-test('what the butler has to say behind a dialog he says once, however often he is asked', async () => {
+test("plays a task's conversation once, even if it is requested several times behind a dialog", async () => {
   const { farm } = await open();
   const talk = () => ui.get(ConversationsDialog);
   void ui.waitsOpen(SettingDialog);
@@ -164,7 +164,7 @@ test('what the butler has to say behind a dialog he says once, however often he 
   expect(isBarShown()).toBe(true);
   ui.closeAs(SettingDialog);
   await farm.run(1);
-  // Meanwhile the task has led to the build menu, which the bars of the farm would cover.
+  // The task has opened the build menu, which the farm's bars would cover.
   void apc.manorMap!.view!.emm!.enterItemSelectMode();
   await farm.run(1);
   ui.closeAs(ConversationsDialog);
@@ -172,7 +172,7 @@ test('what the butler has to say behind a dialog he says once, however often he 
   expect(talk() === null && !isBarShown()).toBe(true);
 });
 
-test('whoever has left the farm before the butler speaks of it hears him there', async () => {
+test('plays a conversation only if the player is still on the farm', async () => {
   const { farm } = await open();
   const hearsIn = async (scene: number): Promise<boolean> => {
     Object.assign(game, { SCENE: Scene.Farm });
@@ -185,9 +185,9 @@ test('whoever has left the farm before the butler speaks of it hears him there',
 });
 
 test.each([
-  ['looks at rooms', { secondhallType: GamePattern.CLASSIC }],
-  ['sees how the season ended', { isSettling: true }],
-])('what is shown on the first page of the lobby waits while the player %s', async (_, state) => {
+  ['chooses a room', { secondhallType: GamePattern.CLASSIC }],
+  ['sees the result of the season', { isSettling: true }],
+])('a guide of the lobby waits while the player %s', async (_, state) => {
   const { farm, guide, ask } = await open();
   Object.assign(game, { SCENE: Scene.Lobby });
   Object.assign(lobby, state);

@@ -8,10 +8,10 @@ import { manorAddSpeedHelper } from './view_addSpeedProduce/ManorAddSpeedHelper.
 
 const { Farmland, FeedFactory } = BuildingID;
 const { CobbledRoad } = ManorMapRoadID;
-/** What wheat and corn make, and what takes more. */
+/** Wheat and corn make FEED. OTHER_FEED needs more. */
 const [WHEAT, CORN, FEED, OTHER_FEED] = [11_001, 11_002, 13_002, 13_001];
 
-test('callers from outside paint roads, and find what stands somewhere', async () => {
+test('other code can paint roads and find items by position', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const map = apc.manorMap!;
   const { emm, renderer } = map.view!;
@@ -35,7 +35,7 @@ test('callers from outside paint roads, and find what stands somewhere', async (
   expect(building!.node.parent).toBe(layer);
 });
 
-test('callers from outside choose by numbers what is sped up', async () => {
+test('other code can choose products to speed up by number', async () => {
   const farm = await TestFarm.open({ exp: 500 });
   for (const field of apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[]) {
     void field.commandPlantingRequest(1);
@@ -54,7 +54,7 @@ test('callers from outside choose by numbers what is sped up', async () => {
   expect(helper.getProduceSumCountFormSelect(0, 1)).toBeGreaterThan(0);
 });
 
-test('callers from outside know the places of the factory that is open, and what it lacks', async () => {
+test('other code can read the slots of the open factory and its missing materials', async () => {
   const farm = await TestFarm.open({
     exp: 5000,
     bag: { [WHEAT]: 9, [CORN]: 9 },
@@ -76,7 +76,7 @@ test('callers from outside know the places of the factory that is open, and what
   expect(manorFeedMill.getIdleBox()).toBeUndefined();
 });
 
-test('who has a member card asks for its rewards, once a day', async () => {
+test('a member card gives its rewards once a day', async () => {
   const farm = await TestFarm.open();
   const { monthCard } = apc.manorPlayer!;
   farm.server.run(() => {

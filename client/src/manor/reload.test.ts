@@ -20,16 +20,16 @@ import { TestFarm } from './testing.ts';
 
 const { Farmland, FeedFactory, DairyFarm, Goods, HouseOne } = BuildingID;
 const COW_FEED = 13_002;
-/** Beans and diamonds come with the login. */
+/** The login sends beans and diamonds. */
 const TOLD_BY_LOBBY: readonly number[] = [50, 5];
 
-/** Whoever reloads enters the farm once more, and some tasks count that. */
+/** A reload counts as entering the farm, so tasks that count entries are left out. */
 const tasksOf = ({ taskAllInfo, cfgTasks }: ManorTasks) =>
   [...taskAllInfo.values()]
     .filter(({ taskId }) => cfgTasks.get(taskId)!.row.targetType !== (Deed.Enter as number))
     .map((entry) => [entry.taskId, entry.state, progressOf(entry), targetOf(entry)]);
 
-/** All that the page knows of the farm, but for what a clock moves. */
+/** Everything that the client knows about the farm, except values that change with time. */
 function knowledge() {
   const player = live.player!;
   const now = live.manor!.serverTime;
@@ -91,7 +91,7 @@ const mill = () => {
   return { posX, posY };
 };
 
-/** What a farmer does, by the models that his screens use. */
+/** Actions of a player, through the models that the screens use. */
 const STEPS: readonly Step[] = [
   (pick) => (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandPlantingRequest(pick([1, 2, 3])),
   (pick) => (pick(live.map!.getItemsByType(Farmland)) as FarmlandBuilding).commandHarvestRequest(),
@@ -134,10 +134,9 @@ const STEPS: readonly Step[] = [
   },
 ];
 
-/** Seconds that a reload takes. Nothing ends meanwhile. */
-const RELOAD = 12;
-/** Milliseconds that the page's clock may be behind. */
-const BEHIND = 4000;
+/** A reload takes this long, so nothing may end in the meantime. */
+const RELOAD_SECONDS = 12;
+const MAX_CLOCK_LAG_MS = 4000;
 
 function isQuiet(player: Player): boolean {
   const now = player.server.clock.now();
@@ -149,7 +148,7 @@ function isQuiet(player: Player): boolean {
     ...player.data('land').opening.map(({ end }) => end),
     ...player.data('station').orders.map(({ from }) => from),
   ];
-  return !ends.some((end) => end > now - BEHIND && end < now + RELOAD * 1000);
+  return !ends.some((end) => end > now - MAX_CLOCK_LAG_MS && end < now + RELOAD_SECONDS * 1000);
 }
 
 const at = (id: BuildingID, m: number, n: number) => ({ id, m, n });
@@ -172,7 +171,7 @@ const chooser =
   <T>(list: readonly T[]): T =>
     list[Math.floor(random() * list.length)]!;
 
-test('at any moment a page that loads anew shows the farm as it was', async () => {
+test('a reloaded page shows the same farm as before', async () => {
   const farm = await open();
   const random = seeded(7);
   const pick = chooser(random);
@@ -186,7 +185,7 @@ test('at any moment a page that loads anew shows the farm as it was', async () =
   }
 });
 
-test('whatever becomes of the line, an open page then shows the farm as a new one would', async () => {
+test('after connection failures, the open page shows the same farm as a reloaded one', async () => {
   const farm = await open();
   const random = seeded(12);
   const pick = chooser(random);

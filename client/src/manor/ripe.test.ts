@@ -8,7 +8,7 @@ import {
 } from './core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { TestFarm } from './testing.ts';
 
-test.each([2, -2])('a crop that looks ripe is ripe, also by a clock that is %i s ahead', async (ahead) => {
+test.each([2, -2])('a crop that looks ripe can be harvested with a clock difference of %i s', async (ahead) => {
   const farm = await TestFarm.open();
   hearServerTime(0);
   hearServerTime(Math.floor(farm.server.clock.now() / 1000) + ahead);
@@ -23,7 +23,7 @@ test.each([2, -2])('a crop that looks ripe is ripe, also by a clock that is %i s
   expect(await harvest).toMatchObject({ ok: true });
 });
 
-test('a crop that grows faster than others is half-grown half-way', async () => {
+test('a crop with a shortened time changes its stage halfway', async () => {
   const farm = await TestFarm.open();
   const field = farm.item(BuildingID.Farmland) as FarmlandBuilding;
   const now = apc.manor!.serverTime;

@@ -56,14 +56,14 @@ export class TestFarm {
     const entering = moduleDispatcher.toManor();
     await this.run(4);
     await entering;
-    // Whoever comes with a speech has said enough.
+    // Close conversations and guides that open on entry.
     for (let i = 0; i < 3; i++) {
       await this.run(1);
       ui.closeAllDialog();
     }
   }
 
-  /** The page loads anew: all that it knows now comes from the server. */
+  /** Like a page reload: the client's state is created anew from the server's data. */
   async reload(): Promise<void> {
     const leaving = live.manor!.exit();
     await this.run(2);
@@ -73,17 +73,17 @@ export class TestFarm {
     await this.enter();
   }
 
-  /** The line breaks, and is back at once. */
+  /** Drops the connection and reconnects at once. */
   reconnect(): Promise<void> {
     return this.lobby.room.reconnect();
   }
 
-  /** A closed lid, for days. */
+  /** The device sleeps for some days. */
   sleep(days: number): Promise<void> {
     return this.lobby.sleep(days);
   }
 
-  /** The connection is lost as the server answers what this tap asks for, and comes back after half a minute. */
+  /** Loses the reply to this tap or request: the connection drops, and comes back after 30 seconds. */
   async loseAnswer(tap: Node | (() => unknown)): Promise<void> {
     loginData.createPcc();
     this.net.latency = 500;
@@ -112,7 +112,7 @@ export class TestFarm {
   get server() {
     return this.net.server;
   }
-  /** As the server knows him. */
+  /** The server's record of the player. */
   get player(): Player {
     return this.server.player(user.uid!);
   }
@@ -125,13 +125,13 @@ export class TestFarm {
     return apc.manorMap!.getItemsByType(type)[index]!;
   }
 
-  /** Brings it into the middle of the screen. */
+  /** Moves the camera to the item. */
   async look(type: number, index = 0): Promise<void> {
     apc.manorMap!.view!.camera!.controller.moveToByIso(this.item(type, index).isoRect.center, 0);
     await this.run(0.5);
   }
 
-  /** What a finger touches. */
+  /** The node that takes taps for the item. */
   view(type: number, index = 0): Node {
     const view = this.item(type, index).viewRoot;
     if (!view) throw new Error(`${type} has no view`);

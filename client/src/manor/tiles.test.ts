@@ -10,7 +10,7 @@ import { RoadDeleteDialog } from './view_road/RoadDeleteDialog.ts';
 
 const { CobbledRoad, ConcreteRoad, DirtyRoad, Broken } = ManorMapRoadID;
 const { RoadEditMode, TerrainEditMode, ItemEditMode } = ManorEditMode;
-/** Free grass. */
+/** Cells on free grass. */
 const ROW = [70, 71, 72] as const;
 const M = 80;
 
@@ -21,7 +21,7 @@ async function open() {
   camera!.controller.moveToByIso(new IsoVec(M, ROW[1]), 0);
   await farm.run(0.5);
   const panel = () => ui.get(ManorTerrainSelectView)!;
-  /** As a finger does that goes over the cells. */
+  /** Like a finger that moves over these cells. */
   const stroke = (...cells: number[]): void => {
     const editor = emm!.editor(emm!.mode)!;
     for (const n of cells) map.view!.input!.tileController.emitTouchingTile(new IsoVec(M, n));
@@ -33,7 +33,7 @@ async function open() {
   return { farm, map, emm: emm!, panel, stroke, tiles, kept };
 }
 
-test('four cells of road leave no grass between them', async () => {
+test('four road cells that meet have no grass between them', async () => {
   const { map } = await open();
   const ground = map.view!.ground!;
   const [n] = ROW;
@@ -48,7 +48,7 @@ test('four cells of road leave no grass between them', async () => {
   expect(joint()).toBe(0);
 });
 
-test('a road of two lanes has a line between them, and no crossings', async () => {
+test('a road with two lanes has a line between them and no crossings', async () => {
   const { map } = await open();
   const ground = map.view!.ground!;
   const [n] = ROW;
@@ -58,11 +58,11 @@ test('a road of two lanes has a line between them, and no crossings', async () =
   const numbers = (layer: string, n: number): number[] =>
     [0, 1, 2, 3].map((i) => ground.layer(layer)!.getTile(M + i, n) - 1);
   expect(numbers('road_joint', n)).toEqual([105, 105, 105, -1]);
-  // Without the numbers of painted lines, 57 to 75.
+  // None of the tiles 57 to 75, which have painted lines.
   expect([...numbers('road', n), ...numbers('road', n + 1)].filter((tile) => tile < 106)).toEqual([]);
 });
 
-test('a road is painted from the build menu, kept, and taken away again', async () => {
+test('a road can be painted from the build menu, saved and removed again', async () => {
   const { farm, map, emm, panel, stroke, tiles, kept } = await open();
   void emm.enterItemSelectMode(4, true);
   await farm.run(0.5);
@@ -71,10 +71,10 @@ test('a road is painted from the build menu, kept, and taken away again', async 
   await farm.run(0.5);
   farm.stage.tap(panel().tile_list.getItemByListId(0)!);
   await farm.run(0.5);
-  // The finger is lifted, and goes on where it was.
+  // Lifts the finger and continues from the same cell.
   stroke(ROW[0], ROW[1]);
   stroke(ROW[1], ROW[2]);
-  // A second tap takes back what was a mistake.
+  // A second tap undoes a painted cell.
   stroke(ROW[0]);
   expect(tiles('road').map(Boolean)).toEqual([false, true, true]);
   stroke(ROW[0]);
@@ -97,7 +97,7 @@ test('a road is painted from the build menu, kept, and taken away again', async 
   await farm.run(1);
   expect(kept('roads')).toEqual([undefined, CobbledRoad, CobbledRoad]);
 
-  // A new road meets one that lies there.
+  // The new road joins the existing one.
   farm.stage.tap(panel().tile_list.getItemByListId(0)!);
   await farm.run(0.5);
   stroke(...ROW);
@@ -111,7 +111,7 @@ test('a road is painted from the build menu, kept, and taken away again', async 
   expect([emm.mode, ui.get(ManorTerrainSelectView)]).toEqual([ItemEditMode, null]);
 });
 
-test('ground that is not saved goes back to what it was, however the player leaves', async () => {
+test('leaving without saving restores the ground', async () => {
   const { farm, map, emm, panel, stroke, tiles, kept } = await open();
   const before = tiles('terrain_water');
   void emm.enterTerrainSelectMode();
@@ -133,7 +133,7 @@ test('ground that is not saved goes back to what it was, however the player leav
   expect([map.getTerrain(M, ROW[0]), kept('ground')[0]]).toEqual([ManorMapTerrainID.Grass, undefined]);
 });
 
-test('a finger on a kind that is locked hears which level it takes', async () => {
+test('pressing a locked road shows the level that it needs', async () => {
   const { farm, emm, panel } = await open();
   void emm.enterRoadSelectMode();
   await farm.run(0.5);
@@ -147,7 +147,7 @@ test('a finger on a kind that is locked hears which level it takes', async () =>
   expect([bubble.node.active, emm.editor(RoadEditMode)!.mode]).toEqual([false, 0]);
 });
 
-test('all roads go at once', async () => {
+test('removes all roads at once', async () => {
   const { farm, map, emm } = await open();
   expect(farm.server.run(() => Object.values(farm.player.data('land').roads))).toContain(DirtyRoad);
   void emm.enterRoadSelectMode();

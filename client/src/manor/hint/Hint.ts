@@ -1,4 +1,4 @@
-// What the player gets on the farm flies into a small store panel at the right edge.
+// A panel at the right edge shows the store while new goods fly into it.
 
 import { bind, instantiate, Label, Node, ProgressBar, SpriteFrame, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -21,13 +21,13 @@ declare global {
 
 export enum GoodsKind {
   PROP,
-  /** A building that goes into the store. */
+  /** A decoration or building that goes into the store. */
   BUILD,
 }
 
 export interface Goods {
   goodsId: number;
-  /** Where it comes from, as a world point. */
+  /** Where the animation starts, in world coordinates. */
   goodsPos: Vec2;
   goodsNum: number;
   goodsKind?: GoodsKind;
@@ -35,8 +35,8 @@ export interface Goods {
 
 const ABOVE_DIALOGS = 50;
 const SLIDE = 300;
-const FLIGHT = 1; // s
-const REST = 0.2;
+const FLIGHT_SECONDS = 1;
+const STAY_SECONDS = 0.2;
 
 export class GoodsHint extends UILayer {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.hint.GoodsHint;
@@ -44,17 +44,17 @@ export class GoodsHint extends UILayer {
   declare extra: Goods;
 
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
-  /** The right edge of the window. All stands and flies around it. */
+  /** At the right edge of the window. Positions are relative to this node. */
   @bind(Node) edge!: Node;
   @bind(Node) panel!: Node;
   @bind(Node) nd_props!: Node;
   @bind(Node) nd_builds!: Node;
   @bind(Label) lbl_load!: Label;
   @bind(ProgressBar) bar_load!: ProgressBar;
-  /** Copied for each thing. */
+  /** Template, copied for each item that flies. */
   @bind(Node) nd_goods!: Node;
   private flying = 0;
-  /** What the panel says is in the store. */
+  /** The amount that the panel currently shows. */
   private shown = 0;
 
   override onInit(): void {
@@ -95,7 +95,7 @@ export class GoodsHint extends UILayer {
     const to = { x: -SLIDE / 2, y: this.panel.y };
     node.setPosition(from.x, from.y);
     tween(node)
-      .to(FLIGHT, { ...to, scale: 0.5 }, { easing: 'sineInOut' })
+      .to(FLIGHT_SECONDS, { ...to, scale: 0.5 }, { easing: 'sineInOut' })
       .call(() => this.land(node, goods))
       .start();
   }
@@ -110,7 +110,7 @@ export class GoodsHint extends UILayer {
     node.destroy();
     this.shown = Math.min(this.shown + goods.goodsNum, this.stored(goods));
     this.write(goods);
-    if (--this.flying === 0) this.scheduleOnce(this.leave, REST);
+    if (--this.flying === 0) this.scheduleOnce(this.leave, STAY_SECONDS);
   }
 
   private readonly leave = (): void => {
@@ -125,7 +125,7 @@ let opening: Promise<unknown> | null = null;
 
 export const Hint = {
   async show(goods: Goods): Promise<void> {
-    // Several may wait for the first one.
+    // Wait until the panel is open. Several callers may wait here.
     while (opening) await opening;
     const open = ui.get(GoodsHint);
     if (open) {
@@ -138,7 +138,7 @@ export const Hint = {
   },
 };
 
-/** What was made flies into the store, what the farmer has learned from it to his experience. */
+/** Products fly into the store, and the experience that they give to the farmer's level. */
 export function showHarvest(
   { harvest, manorExp }: { harvest: readonly (readonly number[])[]; manorExp: number },
   goodsPos: Vec2,

@@ -16,24 +16,24 @@ import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog
 import { buyGoods } from '../view_warehouse/trade.ts';
 
 export enum HintType {
-  /** Too few of a good. */
+  /** Too few of an item. */
   PRODUCT,
   /** No room in the warehouse. */
   SPACE,
 }
 
 interface Shortage {
-  /** The good and how many of it are wanted. */
+  /** The item, and how many of it are needed. */
   id?: number;
   count?: number;
-  /** What was short is there now. */
+  /** Called when the player has got what was missing. */
   cb?: () => void;
   closeCb?: () => void;
 }
 
 const PICTURE = 92;
 
-/** Offers what the player ran short of: a good for gold bars, or a larger warehouse. */
+/** Offers what is missing: items for gold bars, or a larger warehouse. */
 export class HintDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_warehouse.view.warehouse_dialog.ui.HintDialog;
 
@@ -114,7 +114,7 @@ export class HintDialog extends UIDialog {
     const { warehouse } = farm.player!;
     const level = warehouse.wareHouseLv;
     const complete = (): void => {
-      // Each material that was bought calls it as well.
+      // Also called for each material that the player buys, so check the level.
       if (warehouse.wareHouseLv === level) return;
       this.data.data.cb?.();
       this.onClickClose();

@@ -15,7 +15,7 @@ declare global {
 
 interface Tips {
   str?: string;
-  /** After the player has agreed. */
+  /** Called after the player has confirmed. */
   call?: () => void;
 }
 
@@ -23,7 +23,7 @@ const HOW_TO_RISE = `1、玩家可通过农田种植、喂养动物等方式提�
 2、玩家可通过每日签到、日常活动奖励领取获取经验提升等级。
 `;
 
-/** A word to the farmer; by default how he gets to the next level. */
+/** A message to the player; by default how to reach the next level. */
 export class ManorTipsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.tipsDialog.TipsDialog;
 

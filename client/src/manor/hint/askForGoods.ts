@@ -6,8 +6,8 @@ import { BOUGHT } from '../view_warehouse/ExtendItem.ts';
 import { PathWayDialogUI } from '../view_warehouse/PathWayDialog.ts';
 
 /**
- * Shows what is missing, and where each of it comes from: of a single good at once. `target` closes too when the player
- * goes there.
+ * Shows the missing items with ways to get them. A single item opens its ways directly. `target` closes when the player
+ * follows one.
  */
 export function askForGoods(
   materials: readonly { id: number; cnt: number }[],

@@ -12,7 +12,7 @@ const { ChickenFarm } = BuildingID;
 const [WHEAT, EGG, GOLD] = [11_001, 13_004, 10_003];
 const has = (id: number): number => apc.manorPlayer!.warehouse.get(id).count;
 
-test('an egg that finds no room waits until the warehouse is larger', async () => {
+test('an egg without room in the warehouse waits until the warehouse is enlarged', async () => {
   const farm = await TestFarm.open({ exp: 40_000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
   farm.server.run(() => {
     farm.player.data('barns')['84,61'] = [{ trough: 1, end: 1 }];
@@ -33,7 +33,7 @@ test('an egg that finds no room waits until the warehouse is larger', async () =
   expect([has(EGG), ui.get(HintDialog)]).toEqual([1, null]);
 });
 
-test('with the largest warehouse the way out of a full one is to sell', async () => {
+test('offers to sell goods when the largest warehouse is full', async () => {
   const farm = await TestFarm.open({ exp: 40_000 });
   farm.server.run(() => (farm.player.data('store').level = warehouseGrowConfigTable.getAllGrowInfo().length));
   void apc.manorPlayer!.warehouse.lateInit();
@@ -45,7 +45,7 @@ test('with the largest warehouse the way out of a full one is to sell', async ()
   expect(ui.getDialogs().map(({ constructor }) => constructor)).toEqual([WarehouseDialog]);
 });
 
-test('a good that is short is bought once, for its price in gold bars', async () => {
+test('a double tap buys a missing item only once, for its price in gold bars', async () => {
   const farm = await TestFarm.open({ exp: 500, bag: { [GOLD]: 20 } });
   const gold = has(GOLD);
   let bought = 0;

@@ -31,7 +31,7 @@ export class AchievementPreviewItem extends XComponent {
   }
 }
 
-/** What all stages of stars bring. */
+/** A preview of the rewards of all stages. */
 export class AchievePreviewDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_achievement.view.AchievePreviewDialog.AchievePreviewDialog;
 

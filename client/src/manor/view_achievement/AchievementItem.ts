@@ -14,12 +14,12 @@ import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { FarmDialog } from '../view_farm/FarmDialog.ts';
 import { ManorShopView } from '../view_shop/ManorShopView.ts';
 
-const NO_WAY = -1;
-/** Up to here the button "go" does what that of a task does. */
+const NO_TARGET = -1;
+/** Targets up to this number are handled like those of tasks. */
 const LAST_TASK = 100_000;
 const ICON = 62;
 
-/** One step of a chain of achievements. */
+/** One step of an achievement. */
 export class AchievementItem extends XComponent {
   @bind(Node) sp_taskIcon!: Node;
   @bind(Node) sp_star!: Node;
@@ -60,8 +60,8 @@ export class AchievementItem extends XComponent {
     const isClaimed = this.service.obtainedIdTask.includes(record.aid);
     this.lbl_received.active = isDone && isClaimed;
     this.btn_get.active = isDone && !isClaimed;
-    this.btn_goto.active = !isDone && skipId !== NO_WAY;
-    this.lbl_incomplete.active = !isDone && skipId === NO_WAY;
+    this.btn_goto.active = !isDone && skipId !== NO_TARGET;
+    this.lbl_incomplete.active = !isDone && skipId === NO_TARGET;
     this.sv_reward.numItems = taskReward.length;
   }
 
@@ -96,7 +96,9 @@ export class AchievementItem extends XComponent {
   }
 }
 
-/** What lies over the map goes, if the way began in the personal centre. The market stays when it led there. */
+/**
+ * Closes the screens above the map if the jump began in the personal centre. A jump to the market leaves the market open.
+ */
 function clearTheView(toMarket: boolean): void {
   if (!ui.get(PersonalNewDialog)?.node.activeInHierarchy) return;
   for (const type of [FarmDialog, PersonalNewDialog, toMarket ? undefined : ManorShopView]) if (type) ui.closeAs(type);

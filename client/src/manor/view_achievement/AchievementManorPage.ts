@@ -25,7 +25,7 @@ declare global {
   }
 }
 
-/** The achievements, and what their stars have brought so far. */
+/** The list of achievements, and the rewards for their stars. */
 export class AchievementManorPage extends XComponent {
   @bind(Node) nd_headBg!: Node;
   @bind(Node) spf_head!: Node;
@@ -43,7 +43,7 @@ export class AchievementManorPage extends XComponent {
   private get service(): ManorAchievement {
     return farm.manor!.achievement;
   }
-  /** Stages that were claimed, the last one at the end. */
+  /** Claimed stages, in order. */
   private get claimed(): readonly number[] {
     return this._data?.starInfo?.obtainedId ?? [];
   }
@@ -70,7 +70,7 @@ export class AchievementManorPage extends XComponent {
     this.showStars();
   }
 
-  /** The stage to claim next; past the last one it stays there. */
+  /** Sets the next stage to claim. After the last stage, it stays there. */
   private aimAt(stage: number): void {
     const { service } = this;
     service.curStarAId = Math.min(stage, stages.getMaxId());

@@ -38,7 +38,7 @@ async function openPage(farm: TestFarm) {
   return { page, rows: () => page.sv_achievement.content.children.map((row) => row.getComponent(AchievementItem)!) };
 }
 
-test('a step is claimed once and makes room for the next one', async () => {
+test('a step is claimed once, and the next one takes its place', async () => {
   const farm = await TestFarm.open({ exp: 200 });
   const { page, rows } = await openPage(farm);
   const [first] = rows();
@@ -54,7 +54,7 @@ test('a step is claimed once and makes room for the next one', async () => {
   expect(rows()[0]!._data!.aid).not.toBe(LEVEL_5);
 });
 
-test('stars open stages one after the other, to the last', async () => {
+test('stars open one stage after the other, up to the last', async () => {
   const farm = await TestFarm.open();
   farm.server.run(() => {
     farm.player.data('achievements').claimed = Array.from({ length: 190 }, (_, i) => i + 1);
@@ -73,7 +73,7 @@ test('stars open stages one after the other, to the last', async () => {
   expect(farm.server.run(() => farm.player.data('achievements').stage)).toBe(9);
 });
 
-test('what is reached waits for the banner, oldest first', async () => {
+test('queues completed achievements for the banner, oldest first', async () => {
   const farm = await TestFarm.open();
   const { achievement } = apc.manor!;
   expect(isRed()).toBe(false);
@@ -88,7 +88,7 @@ test('what is reached waits for the banner, oldest first', async () => {
   expect(isRed()).toBe(true);
 });
 
-test('the banner shows one after the other, with its stars', async () => {
+test('the banner shows achievements in turn, and waits for dialogs, card games and menus', async () => {
   const farm = await TestFarm.open();
   SwitchControl.varsionShield = 0;
   const loading = res.load(R.common.overlay.achievementReach);
@@ -101,7 +101,7 @@ test('the banner shows one after the other, with its stars', async () => {
     done(farm.player, Deed.Market, 0, 5);
   });
   await farm.run(1);
-  expect(banner.AchievementReachItem.active).toBe(false); // the butler has something to say first
+  expect(banner.AchievementReachItem.active).toBe(false); // a conversation comes first
   while (ui.getDialogs().length > 0) {
     ui.closeAllDialog();
     await farm.run(1);
@@ -113,7 +113,7 @@ test('the banner shows one after the other, with its stars', async () => {
   ui.get(ManorRewardDialog)!.hideSelf();
   await farm.run(1);
   expect([banner.AchievementReachItem.active, banner.lbl_name.string]).toEqual([true, '农田种植']);
-  // While cards are played it would lie over them.
+  // Hidden while cards are played.
   TabelState.setMainStatus(GameState.StartGame);
   events.emit('S2C_START_GAME', 0);
   await farm.run(1);
@@ -123,7 +123,7 @@ test('the banner shows one after the other, with its stars', async () => {
   await farm.run(1);
   expect([banner.AchievementReachItem.active, banner.lbl_name.string]).toEqual([true, '农田种植']);
   TabelState.resetMainStatus();
-  // The lobby's menu unfolds where it stands.
+  // Hidden while the lobby's menu is open in its place.
   events.emit('BANNER_PLACE_TAKEN', true);
   expect(banner.AchievementReachItem.active).toBe(false);
   events.emit('BANNER_PLACE_TAKEN', false);
@@ -132,7 +132,7 @@ test('the banner shows one after the other, with its stars', async () => {
   await farm.run(4);
   expect(banner.AchievementReachItem.active).toBe(false);
 
-  // It comes under a finger that still means the button below.
+  // Ignores a tap right after it appears, because that tap was meant for the button below.
   apc.manor!.achievement.pushCompeleteData.push({ aid: PURCHASES, nowVal: 5 });
   await farm.run(0.5);
   for (const isOpen of [false, true]) {
@@ -142,7 +142,7 @@ test('the banner shows one after the other, with its stars', async () => {
   }
 });
 
-test('"go" leads to where a step is done, and the page makes way', async () => {
+test("a step's button leads to its screen and closes the page", async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
   for (const [step, screen] of [
     [PURCHASES, () => ui.get(ManorShopView)],
@@ -162,7 +162,7 @@ test.each([
   [100_002, '暂无待收割农田'],
   [100_004, '请先建造市集'],
   ['x' as never, 'skipid异常:x'],
-])('no way to %s', async (way, why) => {
+])('jump %s is refused: %s', async (way, why) => {
   await TestFarm.open();
   expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ ok: false, err: why });
   game.SCENE = Scene.Room;

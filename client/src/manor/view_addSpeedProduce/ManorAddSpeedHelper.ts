@@ -1,4 +1,4 @@
-// Speeds up everything that the player chooses among what his farm is making.
+// Speeds up the crops, animals and products that the player selects.
 
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** Producers of one product, those of the building that the player came from first. */
+/** All producers of one product. Those of the building that the player came from are first. */
 export interface Group {
   product: number;
   producers: readonly Producer[];
@@ -29,24 +29,24 @@ export interface Group {
 
 interface Choice {
   isChosen: boolean;
-  /** How many of the producers. */
+  /** Number of producers to speed up. */
   count: number;
 }
 
 export interface Target {
-  /** The page that opens: fields, animals or factories. */
+  /** The page to open: fields, animals or factories. */
   targetSelect?: number;
-  /** The corner of the building that the player came from, and what it makes. */
+  /** The corner cell of the building that the player came from, and its product. */
   targetPos?: { x: number; y: number };
   targetProduceId?: number;
 }
 
-/** What a caller from outside wants of a page. */
+/** Options for calls from outside. */
 interface Wish {
-  /** Stands first and is chosen, so many of it. */
+  /** Selects this product in this amount and lists it first. */
   normalSelectId?: number;
   normalSelectIdCount?: number;
-  /** Nothing else stays chosen. */
+  /** Clears the rest of the selection. */
   isClearSelectState?: boolean;
 }
 
@@ -57,12 +57,12 @@ export class ManorAddSpeedHelper extends XObject {
   @val dataType = 0;
   @shallow groups: readonly Group[] = [];
   @shallow private choices: ReadonlyMap<number, Choice> = new Map();
-  /** By one tap, or one after the other. */
+  /** True if everything is selected, by the button or one by one. */
   @val isAllSelected = false;
   private target: Target = {};
   private hasSpedUp = false;
 
-  /** At each entry to the farm. */
+  /** Called each time the player enters the farm. */
   init(): void {
     this.retainer.reset();
     this.retainer.echo(() => this.checkOrderTipsShow());
@@ -72,14 +72,14 @@ export class ManorAddSpeedHelper extends XObject {
     return WORKS[this.dataType]!;
   }
 
-  // ---- what there is
+  // ---- products
 
   open(target: Target): void {
     this.target = target;
     this.updateSelectDataType(target.targetSelect ?? 0);
   }
 
-  /** Another page: nothing is chosen but what the player came for. */
+  /** Switches the page. Only the product that the player came for is selected. */
   updateSelectDataType(dataType: number): void {
     const { targetProduceId = 0 } = this.target;
     this.dataType = dataType;
@@ -88,7 +88,7 @@ export class ManorAddSpeedHelper extends XObject {
     this.load();
   }
 
-  /** Time goes on: some have come to their end, others have begun. */
+  /** Updates the list, because products are finished and started all the time. */
   load(): void {
     const groups = arrayUtils.group(this.work.producers(), ({ product }) => product);
     const isWanted = ({ product }: Group): boolean => product === this.target.targetProduceId;
@@ -97,12 +97,12 @@ export class ManorAddSpeedHelper extends XObject {
       .sort((a, b) => Number(isWanted(b)) - Number(isWanted(a)));
   }
 
-  /** What one producer gives. */
+  /** What one producer yields. */
   goodsOf({ product }: Group): readonly [id: number, count: number] {
     return this.work.harvest(product)?.harvest[0] ?? [0, 0];
   }
 
-  // ---- what is chosen
+  // ---- selection
 
   getSelectInfo({ product, producers }: Group): Choice {
     const { isChosen, count } = this.choices.get(product) ?? NOT_CHOSEN;
@@ -124,7 +124,7 @@ export class ManorAddSpeedHelper extends XObject {
     );
   }
 
-  // ---- the same for callers from outside, who name page and product
+  // ---- selection for calls from outside, by page and product
 
   private turnTo(dataType: number): void {
     if (dataType !== this.dataType) this.updateSelectDataType(dataType);
@@ -134,7 +134,7 @@ export class ManorAddSpeedHelper extends XObject {
     return dataType === this.dataType ? this.groups.find((group) => group.product === product) : undefined;
   }
 
-  /** What the page is making, by product. @outside */
+  /** The producers of a page, by product. @outside */
   getTargetDataMap(dataType: number, wish: Wish = {}): Map<number, readonly Producer[]> {
     const { normalSelectId = 0, normalSelectIdCount: count = 1, isClearSelectState } = wish;
     if (normalSelectId > 0) this.target = { ...this.target, targetProduceId: normalSelectId };
@@ -176,28 +176,28 @@ export class ManorAddSpeedHelper extends XObject {
     this.selectAll(isChosen);
   }
 
-  /** Whether of some product only one is wanted. @outside */
+  /** True if any product has an amount of one. @outside */
   checkNeedCancelAllSelect(): boolean {
     return this.groups.some((group) => this.getSelectInfo(group).count === 1);
   }
 
-  /** What one producer gives. @outside */
+  /** How much one producer yields. @outside */
   getProduceSumCountFormSelect(dataType: number, produceId: number): number {
     return WORKS[dataType]?.harvest(produceId)?.harvest[0]?.[1] ?? 0;
   }
 
-  /** The folder with the page's pictures. @outside */
+  /** The folder of the page's icons. @outside */
   getIconRindex(dataType: number) {
     return dataType === 0 ? R['manor-res'].farmland.seedIcon : R.common.public.items;
   }
 
-  // ---- what it costs
+  // ---- price
 
   get needGold(): number {
     return this.mathGold().gold;
   }
 
-  /** Free speed-ups go to those that would take longest. */
+  /** Uses free speed-ups for the longest remaining times. */
   private mathGold() {
     const now = farm.manor?.serverTime ?? 0;
     const free: Producer[] = [];
@@ -218,7 +218,7 @@ export class ManorAddSpeedHelper extends XObject {
     return { free, paid, gold };
   }
 
-  /** Those of the building that the player came from, and then the others, the longest first. */
+  /** Producers of the building that the player came from, then the others, longest time first. */
   private inTurn({ producers }: Group, isFree: boolean): Producer[] {
     const { targetPos } = this.target;
     const isHere = ({ pos }: Producer): boolean => pos.posX === targetPos?.x && pos.posY === targetPos.y;
@@ -227,7 +227,7 @@ export class ManorAddSpeedHelper extends XObject {
     return [...here, ...producers.filter((one) => !isHere(one)).sort(latest)];
   }
 
-  /** The text of an error is empty when the player has been told already. */
+  /** The error text is empty if the player has already seen a message. */
   async addSpeed(): Promise<Result<unknown, string>> {
     const { free, paid, gold } = this.mathGold();
     if (free.length + paid.length === 0) return err('无加速产品');
@@ -247,7 +247,7 @@ export class ManorAddSpeedHelper extends XObject {
     return done;
   }
 
-  // ---- orders that can be delivered now
+  // ---- hint about orders
 
   private checkOrderTipsShow(): void {
     const canDeliver = (farm.player?.cargo.deliveryOrderNum ?? 0) > 0;

@@ -19,12 +19,12 @@ declare global {
   }
 }
 
-/** Width of a product with the gap beside it. */
-const CARD = 240;
-/** Opacity of a page on which nothing is being made. */
-const IDLE = 150;
+/** Includes the gap to the next product. */
+const CARD_WIDTH = 240;
+/** Opacity of the tab of an empty page. */
+const EMPTY_OPACITY = 150;
 
-/** Everything that the farm is making, to be sped up at once. */
+/** Lists everything that is growing or being made, to speed it up together. */
 export class ManorAddSpeedProduceDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_addSpeedProduce.view.addSpeedProduceDialog;
 
@@ -65,10 +65,10 @@ export class ManorAddSpeedProduceDialog extends UIDialog {
   private refresh(): void {
     const { groups, isAllSelected, needGold } = this.helper;
     this.list.numItems = groups.length;
-    // Few products stand in the middle.
-    const free = this.list.node.width - groups.length * CARD;
+    // Centres a short list.
+    const free = this.list.node.width - groups.length * CARD_WIDTH;
     this.list.node.find('view')!.x = -this.list.node.width / 2 + Math.max(0, free / 2);
-    this.tabs.forEach(({ node }, page) => (node.opacity = WORKS[page]!.producers().length > 0 ? 255 : IDLE));
+    this.tabs.forEach(({ node }, page) => (node.opacity = WORKS[page]!.producers().length > 0 ? 255 : EMPTY_OPACITY));
     this.nd_empty.active = groups.length === 0;
     this.lbl_gold.string = String(needGold);
     this.nd_free.active = needGold === 0 && groups.some((group) => this.helper.getSelectInfo(group).isChosen);

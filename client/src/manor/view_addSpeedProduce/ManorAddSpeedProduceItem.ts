@@ -10,7 +10,7 @@ import { type Group, manorAddSpeedHelper, type ManorAddSpeedHelper } from './Man
 
 const PICTURE = 104;
 
-/** A product that is being made: whether it is to be sped up, and how many of it. */
+/** A product in the list: whether to speed it up, and how many of it. */
 export class ManorAddSpeedProduceItem extends XComponent {
   @bind(Node) nd_pick!: Node;
   @bind(Node) nd_chosen!: Node;

@@ -13,7 +13,7 @@ interface Tip {
   call: () => void;
 }
 
-/** Leads on to the orders, unless the player wants no more of it today. */
+/** Offers to open the orders. The player can turn this off for the day. */
 export class ManorAddSpeedTipsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_addSpeedProduce.view.addSpeedTipsDialog;
 

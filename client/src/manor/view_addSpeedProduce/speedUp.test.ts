@@ -14,7 +14,7 @@ const { Farmland, Goods, ChickenFarm } = BuildingID;
 const [WHEAT, EGG, FEED, GOLD] = [11_001, 13_004, 13_001, 10_003];
 const has = (id: number): number => apc.manorPlayer!.warehouse.get(id).count;
 
-test('fields are sped up together, the last free ones first, and harvested; then the orders wait', async () => {
+test('speeds up and harvests several fields with the last free speed-ups, then offers the orders', async () => {
   const farm = await TestFarm.open({ exp: 500, bag: { [GOLD]: 50 }, buildings: [{ id: Goods, m: 84, n: 61 }] });
   farm.server.run(() => {
     farm.player.data('speedUps').used['4 1'] = 7;
@@ -43,7 +43,7 @@ test('fields are sped up together, the last free ones first, and harvested; then
   expect(ui.get(CargoStoreNewDialog)).not.toBeNull();
 });
 
-test('the second tap of a double tap speeds up nothing more', async () => {
+test('a double tap speeds up only once', async () => {
   const farm = await TestFarm.open({ exp: 500, bag: { [GOLD]: 50 } });
   for (const field of apc.manorMap!.getItemsByType(Farmland) as FarmlandBuilding[]) {
     void field.commandPlantingRequest(1);
@@ -59,7 +59,7 @@ test('the second tap of a double tap speeds up nothing more', async () => {
   }
 });
 
-test('two hens that eat are sped up from their farm, and what they lay is collected', async () => {
+test('speeds up eating hens from their farm and collects the eggs', async () => {
   const buildings = [{ id: ChickenFarm, m: 84, n: 61 }];
   const farm = await TestFarm.open({ exp: 5000, bag: { [GOLD]: 50, [FEED]: 2 }, buildings });
   farm.server.run(() => (farm.player.data('barns')['84,61'] = [1, 2].map((trough) => ({ trough, end: 0 }))));
@@ -86,7 +86,7 @@ test('two hens that eat are sped up from their farm, and what they lay is collec
   expect(apc.manorPlayer!.exp).toBe(farm.server.run(() => farm.player.data('farm').exp));
 });
 
-test('of what animals have made, only that flies which the warehouse has room for', async () => {
+test('only eggs that fit into the warehouse fly there after a speed-up', async () => {
   const farm = await TestFarm.open({
     exp: 5000,
     bag: { [GOLD]: 50 },

@@ -1,4 +1,4 @@
-// What is being made on the farm, and how all of it is made faster at once: in fields, by animals, in factories.
+// What is growing or being made on the farm, and how to speed it up: fields, animals and factories.
 
 import { farm } from '#client/core/data/farm.ts';
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
@@ -21,15 +21,15 @@ import { harvestAll } from '../core/map/mods/building/view/farmland/harvestAll.t
 import type { ManorMapItem } from '../core/map/src/ManorMapItem.ts';
 import { showHarvest } from '../hint/Hint.ts';
 
-/** A field, an animal or a factory at work. */
+/** A field, an animal or a factory that is working. */
 export interface Producer {
-  /** What it is about: a seed, a kind of animals by their building, or a factory's product. */
+  /** The id of a seed, of an animal's building, or of a factory's product. */
   product: number;
   building: number;
   pos: { posX: number; posY: number };
-  /** The trough of an animal. */
+  /** An animal's trough. */
   place: number;
-  /** Seconds of the server's clock. */
+  /** Server time in seconds. */
   endTime: number;
 }
 
@@ -41,9 +41,9 @@ interface Harvest {
 interface Work {
   name: string;
   producers(): Producer[];
-  /** What one of them gives. */
+  /** What one producer yields. */
   harvest(product: number): Harvest | undefined;
-  /** Free speed-ups that are left. */
+  /** Free speed-ups left. */
   free(product: number): number;
   speedUp(free: readonly Producer[], paid: readonly Producer[]): Promise<Result<unknown, string>>;
 }
@@ -128,22 +128,22 @@ async function collect(barns: readonly BatchBarn[]): Promise<void> {
     toast.show(collected.err);
     return;
   }
-  // What the warehouse has no room for stays with them.
+  // Animals keep products that don't fit into the warehouse.
   const isEmptied = ({ pos, place }: (typeof ready)[number]): boolean =>
     manorFarm.get(pos).some((animal) => animal.pos === place && animal.state === AnimalState.HUNGER);
   await showGoods(animals, ready.filter(isEmptied));
 }
 
-const BETWEEN = 200; // ms
+const INTERVAL_MS = 200;
 
-/** What they gave flies into the warehouse, and what the farmer has learned to his experience. */
+/** Products fly into the warehouse, and their experience to the farmer's level. */
 async function showGoods(work: Work, producers: readonly Pick<Producer, 'product'>[]): Promise<void> {
   for (const [product, group] of arrayUtils.group(producers, (one) => one.product)) {
     const { harvest: [[id, count] = [0, 0]] = [], manorExp = 0 } = work.harvest(product) ?? {};
     const all = { harvest: [[id, count * group.length]], manorExp: manorExp * group.length };
     showHarvest(all, ui.stage.toWorld());
-    // They start at the same point.
-    await sleep(BETWEEN);
+    // All start at the same point, so start them one after the other.
+    await sleep(INTERVAL_MS);
   }
 }
 
@@ -171,7 +171,7 @@ const factories: Work = {
     const done = await manorFeedMill.speedUpAll(factorys);
     if (!done.ok) return done;
     toast.show('本轮生产加速完成');
-    // What the warehouse has no room for waits in the factory.
+    // Products that don't fit into the warehouse stay in the factory.
     void showGoods(
       factories,
       paid.filter((one) => storedIn(one) === storedBefore.get(one)),

@@ -35,12 +35,12 @@ declare global {
   }
 }
 
-/** How the icon of a day's reward stands out. */
+/** Sizes of a reward icon, and the opacity of a claimed one. */
 const ICON = { plain: 36, ready: 46, taken: 100 } as const;
-/** Outside of the window that shows the road. */
+/** Position of the van outside the visible part of the road. */
 const AWAY = 255;
 const GOODS = 38;
-/** The bar goes on behind the day's last reward. */
+/** Part of the bar behind the last reward. */
 const END = 36;
 
 export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
@@ -85,7 +85,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     this.showPay();
   }
 
-  /** Without coins that fly. */
+  /** Updates the money bar without flying coins. */
   private showPay(): void {
     const { Money, Bean, ManorExp, Gold } = WarehouseID;
     farm.player?.warehouse.refreshArrayBean([Money, Bean, ManorExp, Gold]);
@@ -103,7 +103,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     askForGoods(this.cargo.missingGoodsNew(order), { target: this });
   }
 
-  // ---- the day
+  // ---- daily rewards
 
   private get now(): number {
     return farm.manor?.serverTimestamp ?? 0;
@@ -116,7 +116,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     void this.cargo.initBuildedDeliveryOrderNum();
   };
 
-  /** Where on the bar so many orders stand. */
+  /** Position on the bar for this number of orders. */
   private placeOf(orders: number): number {
     return ((this.pg_progressBg.node.width - END) * orders) / this.cargo.orderMaxNum;
   }
@@ -170,10 +170,10 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     }
   }
 
-  // ---- the van
+  // ---- delivery
 
   sendOff(order: Order, from: Vec2): void {
-    // The player has closed the board before the answer came.
+    // The player has closed the board before the reply arrived.
     if (!this.isValid) {
       this.showPay();
       return;
@@ -183,7 +183,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
     });
   }
 
-  /** It comes, the goods hop onto it, and it leaves. */
+  /** The van arrives, the goods jump onto it, and it leaves. */
   private playDeliveryAnim(goods: Order['needItems'], left: () => void): void {
     const van = this.sp_vanShadow;
     this.cargo.isPlayTruckAnimation = true;

@@ -14,7 +14,7 @@ import { CargoStoreNewDialog } from './CargoStoreNewDialog.ts';
 
 const [MONEY, WHEAT] = [10_000, 11_001];
 
-/** The station is ready: a tap opens it for good. */
+/** Opens the station with a tap after its construction. */
 async function openStation() {
   const farm = await TestFarm.open({
     exp: 500,
@@ -39,7 +39,7 @@ async function openStation() {
   return { farm, open, has, row };
 }
 
-test('an order that the warehouse can fill shows on the map and is driven off for its pay', async () => {
+test('an order in stock shows on the map and is delivered for its reward', async () => {
   const { farm, has, row } = await openStation();
   const { cargo } = apc.manorPlayer!;
   const balloon = () => farm.view(BuildingID.Goods).getComponentInChildren(BuildBalloonTooltipsView);
@@ -75,7 +75,7 @@ test('an order that the warehouse can fill shows on the map and is driven off fo
   expect(has(MONEY) - money).toBe(first!.rewards.find(({ id }) => id === MONEY)!.cnt + 100);
 });
 
-test('a discarded order makes room for another one, in ten minutes or for gold bars', async () => {
+test('a discarded order is replaced after ten minutes, or at once for gold bars', async () => {
   const { farm, open, has, row } = await openStation();
   const dialog = await open();
   const discard = async () => {
@@ -95,7 +95,7 @@ test('a discarded order makes room for another one, in ten minutes or for gold b
   expect(wait.active).toBe(false);
 });
 
-test('an order for which all goods are there is discarded only after a question', async () => {
+test('asks before it discards an order that could be delivered', async () => {
   const { farm, open, row } = await openStation();
   const [wanted] = apc.manorPlayer!.cargo.ordersNew;
   const goods = wanted!.needItems.map(({ id, cnt }) => ({ id, num: cnt }));
@@ -111,7 +111,7 @@ test('an order for which all goods are there is discarded only after a question'
   expect(dialog.sv_order.content.children.some((child) => child.getChildByName('nd_speed')!.active)).toBe(true);
 });
 
-test('a reward of the day that finds no room leads to a larger warehouse', async () => {
+test('offers a larger warehouse when a daily reward does not fit', async () => {
   const { farm, open } = await openStation();
   farm.server.run(() => {
     farm.player.data('station').delivered = 3;
@@ -127,7 +127,7 @@ test('a reward of the day that finds no room leads to a larger warehouse', async
   ]);
 });
 
-test('an order for many goods shows all of them, if need be in a list', async () => {
+test('an order with more than six goods shows them in a list', async () => {
   const { farm, open, row } = await openStation();
   const dialog = await open();
   const { cargo } = apc.manorPlayer!;

@@ -6,7 +6,7 @@ import { showGood } from '#client/src/common/showGood.ts';
 const COLOUR = { enough: 0x885b4f, short: 0xd93131 } as const;
 const PICTURE = 50;
 
-/** A good that an order asks for: how many of them there are. */
+/** An item of an order: how many are needed and in stock. */
 export class goodsNewItem extends XComponent {
   @bind(Node) spf_icon!: Node;
   @bind(Node) sp_complete!: Node;

@@ -24,11 +24,11 @@ import { goodsNewItem } from './goodsNewItem.ts';
 
 export { OrderStatus as OrderTagStatus };
 
-/** What happens to an order beyond its row. */
+/** Actions of an order that concern the whole board. */
 export interface OrderBoard {
-  /** Not any more once it is closed. */
+  /** False after the board has closed. */
   readonly isValid: boolean;
-  /** From that point the pay flies to the player once the truck has left. */
+  /** Plays the delivery. The reward then flies to the player from this point. */
   sendOff(order: Order, from: Vec2): void;
   askForGoods(order: Order): void;
 }
@@ -37,14 +37,14 @@ const VIDEO = '模拟经营货栈看视频加速';
 const COLOUR = { fair: 0x7a564e, dear: 0xd93131 } as const;
 const HEAD = 84;
 const REWARD = 40;
-/** More goods than that scroll. */
+/** With more items than this, the list scrolls. */
 const SIDE_BY_SIDE = 6;
-/** What there is room for in the row. */
+/** Maximum widths of the two lists. */
 const WIDTH = { goods: 330, rewards: 224 } as const;
-/** Where the two buttons stand beside each other. */
+/** Positions of the two buttons when both are visible. */
 const PLACES = { free: -48.834, pay: 87.048 } as const;
 
-/** Cells beside each other, smaller where they would not fit. */
+/** Arranges the cells in a row and scales them down if they are too wide. */
 function fit(row: Node, gap: number, room: number): void {
   const layout = row.getComponent(Layout)!;
   layout.spacingX = gap;
@@ -52,7 +52,7 @@ function fit(row: Node, gap: number, room: number): void {
   row.scale = Math.min(1, room / Math.max(1, row.width));
 }
 
-/** A customer's order, or the wait for the next one. */
+/** A customer's order, or the waiting time until the next one. */
 export class orderInfoItem extends XComponent {
   @bind(Node) itemBg!: Node;
   @bind(Node) itemBg2!: Node;
@@ -142,7 +142,7 @@ export class orderInfoItem extends XComponent {
     if (cargo.isPlayTruckAnimation) return;
     const discard = (): Promise<unknown> => cargo.cargoStoresOrderHandle(data.id, Handle.Discard);
     if (data.status === OrderStatus.Transport) toast.show('订单已发货，无法取消');
-    // The button beside it would have sent it off.
+    // The delivery button is next to this one, so ask first.
     else if (cargo.isInStock(data)) tipsUI.ask('货物已备齐，确定删除该订单吗？', discard);
     else await discard();
   }
@@ -159,7 +159,7 @@ export class orderInfoItem extends XComponent {
     if (isSent) board.sendOff(data, from);
   }
 
-  // ---- the wait for the next one
+  // ---- waiting time
 
   private showWait(): void {
     const [used = 0, limit = 0] = this.cargo.getCountData(countDataType.videoRefresh);

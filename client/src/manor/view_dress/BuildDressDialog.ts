@@ -23,7 +23,7 @@ import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
 import { FarmDialog } from '../view_farm/FarmDialog.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 
-/** What can be dressed, as the table of skins numbers it. */
+/** What can have skins, numbered as in the table of skins. */
 export enum BuildDressType {
   Compound = 4,
   Dairy,
@@ -38,13 +38,13 @@ const CELL = 92;
 const TAB = 66;
 const PREVIEW = 330;
 
-/** The farm where such animals live; none for the house. */
+/** Building id of these animals; undefined for the house. */
 const farmOf = (type: number): number | undefined =>
   Object.keys(ANIMALS)
     .map(Number)
     .find((building) => ANIMALS[building]!.dress === type);
 
-/** Other looks for the player's house and for the animals. */
+/** Skins for the player's house and for the animals. */
 export class BuildDressDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_dress.view.BuildDressDialog.BuildDressDialog;
 
@@ -55,11 +55,11 @@ export class BuildDressDialog extends UIDialog {
   @bind(Node) btn_dress!: Node;
   @bind(Label) lbl_name!: Label;
   @bind(Label, 'nd_beautiful/label') lbl_beauty!: Label;
-  /** The house. */
+  /** Preview of a house. */
   @bind(Node) nd_icon!: Node;
-  /** An animal. */
+  /** Preview of an animal. */
   @bind(Skeleton) sp_icon!: Skeleton;
-  /** As it lies there, and chosen. */
+  /** Backgrounds of a normal and of the selected cell. */
   backgrounds: SpriteFrame[] = [];
 
   override needTween = false;
@@ -92,7 +92,7 @@ export class BuildDressDialog extends UIDialog {
     farm.map?.view?.input?.cancelSelectObj();
   }
 
-  /** Whoever has bought it may put it on next. */
+  /** Keeps the skin selected after the purchase, so that the player can use it. */
   private refreshChosen(): void {
     this.wanted = this.chosen.id;
     this._refreshUI();
@@ -100,7 +100,7 @@ export class BuildDressDialog extends UIDialog {
 
   _refreshUI(): void {
     const { dress } = cloudMgr.setting;
-    // What is shown is no longer new.
+    // Opening the page clears the mark for new skins.
     if (dress[this.type]) {
       dress[this.type] = false;
       void cloudMgr.updateCloud('dress', dress);
@@ -109,7 +109,7 @@ export class BuildDressDialog extends UIDialog {
     this.switchType();
   }
 
-  // ---- kinds
+  // ---- types
 
   onTypeRender(tab: Node, index: number): void {
     const type = this.types[index]!;
@@ -123,7 +123,7 @@ export class BuildDressDialog extends UIDialog {
     });
   }
 
-  /** Worn, owned, and the others. What only an activity gives is listed once it is to be had. */
+  /** Order: in use, owned, others. Skins from events are listed only if they are owned or currently available. */
   switchType(): void {
     const all = this.skins.getDressUpSkinsByType(this.type).sort((a, b) => a.state - b.state);
     this.chosen = all.find(({ id }) => id === this.wanted) ?? all[0]!;
@@ -172,12 +172,12 @@ export class BuildDressDialog extends UIDialog {
     part('nd_get').active = hasPrice;
     NodeTool.setLabelForChild(part('nd_get'), skin.consume[0]?.[1] ?? '');
     part('nd_desc').active = isMissing && !hasPrice && skin.skipType > 0;
-    // A title stays in one piece.
+    // Break the line before the title's name.
     NodeTool.setLabelForChild(part('nd_desc'), skin.accessDec.replace('晋升至', '$&\n'));
     onTap(cell, () => this.choose(skin));
   }
 
-  /** The farm's house, or the animal as it eats. */
+  /** Shows the house, or the animal while it eats. */
   async changeIconShow(): Promise<void> {
     const { chosen, type } = this;
     const barn = farmOf(type);
@@ -195,7 +195,7 @@ export class BuildDressDialog extends UIDialog {
     act(this.sp_icon, { loop: acts[AnimalState.EAT].loop });
   }
 
-  // ---- the button
+  // ---- action button
 
   refreshBtnShow(): void {
     const { state } = this.chosen;

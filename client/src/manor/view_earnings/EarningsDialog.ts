@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** What the farm earns by itself, alone: the same page as in the farmer's own dialog. */
+/** The farm's income as a dialog of its own. The personal centre shows the same page. */
 export class EarningsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_earnings.view.EarningsDialog;
   @bind(Node) btn_close!: Node;

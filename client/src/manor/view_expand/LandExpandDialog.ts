@@ -12,7 +12,7 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { ExtendItem } from '../view_warehouse/ExtendItem.ts';
 import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog.ts';
 
-/** What the next plot of land takes: materials, or gold bars alone. */
+/** The price of the next plot: materials, or only gold bars. */
 export class LandExpandDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_expand.view.LandExpandDialog;
 
@@ -20,7 +20,7 @@ export class LandExpandDialog extends UIDialog {
 
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_increase!: Node;
-  /** In its place while the farm's level is too low. */
+  /** Shown instead while the farm's level is too low. */
   @bind(Node) btn_condition!: Node;
   @bind(Label) lbl_condition!: Label;
   @bind(Node) btn_payIncrease!: Node;
@@ -29,7 +29,7 @@ export class LandExpandDialog extends UIDialog {
   @bind(Node) nd_people!: Node;
   @bind(Label) lbl_people!: Label;
   @bindAll(ExtendItem, 'list_expandItem') materials!: ExtendItem[];
-  /** A request is under way: further taps wait. */
+  /** Ignores taps while a request is in progress. */
   private readonly taps = new TapGuard();
 
   private get id(): number {
@@ -104,7 +104,7 @@ export class LandExpandDialog extends UIDialog {
       BiReportMgr.reportEvent(BiReportName.reportName.manor_ExtendLand_Gold_click);
   }
 
-  /** From then on people work on the plot. */
+  /** Buys the plot and starts its construction. */
   private async ask(how: HandleType): Promise<boolean> {
     const { land } = this;
     const done = await this.taps.run(() => land.landExpand(this.id, how));

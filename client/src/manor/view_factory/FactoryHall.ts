@@ -21,19 +21,19 @@ import type { Mill, Order } from '../core/factory/production.ts';
 const MOVE_IN = '04produce-1in2';
 const WORK = '04produce-2ing2';
 const MOVE_OUT = '04produce-3out';
-/** From one box to the next. */
+/** Distance between two boxes. */
 const PITCH = 112;
-const RIDE = 0.9; // s
-/** Where goods drop onto the lower track, and how fast it carries them, in units a second. */
+const RIDE_SECONDS = 0.9;
+/** Where products drop onto the lower conveyor, and its speed in units per second. */
 const CHUTE = { x: 170, height: 150 };
 const SPEED = 240;
-const DROP = 0.35; // s
-/** How high new boxes come from, and what is packed into them. */
+const DROP_SECONDS = 0.35;
+/** Height from which new boxes and their content fall. */
 const ABOVE = 110;
-/** How high a product lies in its box. */
+/** Height of a product inside its box. */
 const IN_BOX = 30;
-/** Seconds between two hops of what waits to be collected. */
-const HOP = 6;
+/** Interval at which finished products hop. */
+const HOP_INTERVAL_SECONDS = 6;
 
 function fallIn(node: Node, y: number): void {
   stopTweens(node);
@@ -45,7 +45,7 @@ function fallIn(node: Node, y: number): void {
     .start();
 }
 
-/** The hall of a factory: boxes ride to the machine, and what it has made drops onto the track below. */
+/** The inside of a factory: boxes move to the machine, and finished products drop onto the conveyor below. */
 export class FactoryHall extends XComponent {
   @bind(Node) wall!: Node;
   @bind(Skeleton, 'sk_machine') machine!: Skeleton;
@@ -58,15 +58,15 @@ export class FactoryHall extends XComponent {
   @bind(Node) btn_speedUp!: Node;
   @bind(Label) ltxt_need!: Label;
   @bind(Node) nd_boxes!: Node;
-  /** What is done. */
+  /** Finished products. */
   @bindAll(Node, 'nd_goods') goods!: Node[];
   private mill: Mill | undefined;
-  /** What the machine made when the hall was drawn last; nothing before the first time. */
+  /** Product and end time of the last refresh, to notice a change; undefined before the first one. */
   private making: string | undefined;
-  /** Places where something lay then. */
+  /** Places in the store that were filled at the last refresh. */
   private stored: ReadonlySet<number> = new Set();
   private readonly sliding = new Set<Node>();
-  /** Items by the nodes that show them. */
+  /** Item shown by each node. */
   private readonly pictures = new Map<Node, number | undefined>();
   private inviting: Node | undefined;
   private hopped = 0;
@@ -74,7 +74,7 @@ export class FactoryHall extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.schedule(this.count, 0.5);
-    this.schedule(this.hop, HOP);
+    this.schedule(this.hop, HOP_INTERVAL_SECONDS);
   }
 
   async load(factoryId: number): Promise<void> {
@@ -120,7 +120,7 @@ export class FactoryHall extends XComponent {
 
   // ---- the machine
 
-  /** Whether it makes something else than before. */
+  /** Updates the machine's animation. Returns true if it has started another product. */
   private runMachine(head: Order | undefined, isFirst: boolean): boolean {
     const isWorking = (head?.end ?? 0) > 0;
     this.sk_light.active = this.pgs_progress.node.active = this.btn_speedUp.active = isWorking;
@@ -141,13 +141,13 @@ export class FactoryHall extends XComponent {
     for (const name of others) this.machine.addAnimation(0, name, name === WORK);
   }
 
-  /** The boxes move up by one. */
+  /** Moves the boxes up by one place. */
   private ride(): void {
     this.upper.paused = false;
     stopTweens(this.nd_boxes);
     this.nd_boxes.x = -PITCH;
     tween(this.nd_boxes)
-      .to(RIDE, { x: 0 })
+      .to(RIDE_SECONDS, { x: 0 })
       .call(() => (this.upper.paused = true))
       .start();
   }
@@ -161,9 +161,9 @@ export class FactoryHall extends XComponent {
     this.ltxt_need.string = String(miscellaneousConfigTable.priceOfTime(left));
   };
 
-  // ---- what is done
+  // ---- finished products
 
-  /** Out of the machine, and along the track to its place. */
+  /** A product drops out of the machine and moves along the conveyor to its place. */
   private drop(node: Node): void {
     const icon = node.getChildByName('sp_icon')!;
     const way = CHUTE.x - node.x;
@@ -172,7 +172,7 @@ export class FactoryHall extends XComponent {
     stopTweens(icon);
     icon.setPosition(way, CHUTE.height);
     tween(icon)
-      .to(DROP, { y: 0 }, { easing: 'quadIn' })
+      .to(DROP_SECONDS, { y: 0 }, { easing: 'quadIn' })
       .to(way / SPEED, { x: 0 })
       .call(() => {
         this.sliding.delete(node);
@@ -182,7 +182,7 @@ export class FactoryHall extends XComponent {
       .start();
   }
 
-  /** One after the other, so that nobody forgets them. */
+  /** Finished products hop in turn, to remind the player to collect them. */
   private readonly hop = (): void => {
     const { goods } = this;
     const next = [...goods.keys()].map((i) => (this.hopped + 1 + i) % goods.length);
@@ -197,9 +197,9 @@ export class FactoryHall extends XComponent {
       .start();
   };
 
-  // ---- what the player carries
+  // ---- dragging a product
 
-  /** Where it would go blinks; without a picture nothing does. */
+  /** The place for a dragged product blinks. Null stops it. */
   invite(picture: SpriteFrame | null): void {
     const { orders = [], slots = 0 } = this.mill ?? {};
     const free = orders.length === 0 ? this.sp_product : this.boxIcon(orders.length - 1);

@@ -6,12 +6,12 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { makingTime, workTimeText } from '../core/privilege/workTime.ts';
 import { isOpen, type Product, showCosts, showItem } from './products.ts';
 
-/** What a factory makes: how long it takes, and what of. */
+/** A product that the factory can make, with its time and materials. */
 export class FactoryProduct extends XComponent {
   @bind(Sprite) sp_icon!: Sprite;
   @bind(Label) lbl_name!: Label;
   @bind(Label) lbl_time!: Label;
-  /** How many the warehouse has. */
+  /** Amount in the warehouse. */
   @bind(Label) lbl_stock!: Label;
   @bindAll(Node, 'nd_costs') costs!: Node[];
 

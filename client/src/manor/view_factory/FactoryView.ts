@@ -1,4 +1,4 @@
-// A factory from inside: what it can make, what it is making, and what is done. One screen serves all of them.
+// The inside of a factory: available products, current production and finished products. All factories share this screen.
 
 import { bind, bindAll, Label, Node, Sprite, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -46,9 +46,9 @@ export class FactoryView extends UIDialog {
   @bind(Node) btn_speedUp!: Node;
   @bind(Node) btn_harvest!: Node;
   @bind(Node) btn_feedInfoTip!: Node;
-  /** What waits for the machine, the next one first. */
+  /** Products that wait for the machine, next one first. */
   @bindAll(Node, 'nd_boxes') boxes!: Node[];
-  /** What is done. */
+  /** Finished products. */
   @bindAll(Node, 'nd_goods') goods!: Node[];
   @bind(Sprite, 'nd_held') held!: Sprite;
   @bind(ProductionTip, 'nd_tip') tip!: ProductionTip;
@@ -68,7 +68,7 @@ export class FactoryView extends UIDialog {
   private get isWorking(): boolean {
     return (this.mill?.orders[0]?.end ?? 0) > 0;
   }
-  /** Gold bars for the next place to make things in. */
+  /** Price of the next production slot, in gold bars. */
   private get placePrice(): number {
     const places = manorFacPosConfigTable.getProductPosFormFactory(this.factoryId);
     return places[this.mill?.slots ?? 0]?.currency[0]?.[1] ?? 0;
@@ -100,9 +100,9 @@ export class FactoryView extends UIDialog {
   }
 
   override onOpen(): void {
-    // Each product says which of its materials are short.
+    // Depends on the stock of materials, so it runs as an effect.
     this.echo(() => (this.list.numItems = this.products.length));
-    // A finger on its way to the machine doesn't pull at a list that is all there.
+    // A short list doesn't scroll, so that it stays still while a product is dragged.
     const { scrollView } = this.list;
     scrollView.vertical = scrollView.getMaxOffset().y > 0;
   }
@@ -112,7 +112,7 @@ export class FactoryView extends UIDialog {
     manorFeedMill.clearCurFeedFactoryKey();
   }
 
-  /** As long as it works. */
+  /** Plays the factory's sound while it works. */
   private hum(isOn: boolean): void {
     if (isOn === this.isHumming) return;
     this.isHumming = isOn;
@@ -129,7 +129,7 @@ export class FactoryView extends UIDialog {
     if (done?.ok === false) toast.show(done.err);
   }
 
-  // ---- the hall
+  // ---- production
 
   private refresh(): void {
     const { mill, placePrice } = this;
@@ -148,7 +148,7 @@ export class FactoryView extends UIDialog {
     this.hall.show(mill);
   }
 
-  /** `full`: the code of the refusal when there is no room. */
+  /** `full`: error code of this request for a full warehouse. */
   private async collect(asking: Promise<Granted<unknown>>, full: number): Promise<Granted<unknown> | undefined> {
     const before = this.mill?.store ?? [];
     const done = await asking;
@@ -175,7 +175,7 @@ export class FactoryView extends UIDialog {
 
   private async speedUp(): Promise<Granted<unknown> | undefined> {
     const atWork = [...manorFeedMill.mills.values()].filter(({ orders }) => (orders[0]?.end ?? 0) > 0);
-    // Several can be sped up at once.
+    // With several factories at work, open the dialog that speeds up all of them.
     if (atWork.length > 1) {
       const { posX: x, posY: y } = this.pos;
       const targetProduceId = this.mill?.orders[0]?.product ?? 0;
@@ -187,7 +187,7 @@ export class FactoryView extends UIDialog {
     const done = await manorFeedMill.speedUpProduction(this.factoryId, this.pos);
     if (!done.ok) return done.code === Lack.goldForSpeed ? this.toShop() : done;
     const row = this.products.find(({ productType }) => productType === head?.product);
-    // What the warehouse has no room for waits in the store.
+    // A product that doesn't fit into the warehouse stays in the factory's store.
     if (row && this.isValid && this.mill?.store.length === stored) showHarvest(row, this.hall.sp_product.toWorld());
     return done;
   }
@@ -198,12 +198,12 @@ export class FactoryView extends UIDialog {
     return !done.ok && done.code === Lack.goldForPlace ? this.toShop() : done;
   }
 
-  /** Who lacks gold bars is led to where they are sold. */
+  /** Too few gold bars: shows where to buy them. */
   private toShop(): undefined {
     InsufficientCashDialog.showUI(WarehouseID.Gold, () => this.ui_director?.close(this));
   }
 
-  // ---- products: a tap tells about one, a drag into the hall orders it
+  // ---- products: a tap explains one, a drag into the factory produces it
 
   onListRender(row: Node, index: number): void {
     const product = this.products[index]!;

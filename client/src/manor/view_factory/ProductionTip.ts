@@ -7,10 +7,10 @@ import { makingTime, workTimeText } from '../core/privilege/workTime.ts';
 import { isOpen, type Product, showCosts } from './products.ts';
 
 const GAP = 30;
-/** The upper edge of the hall, over which it stands. */
+/** Upper edge of the factory's machine area, which the tip covers. */
 const TOP = 240;
 
-/** Says beside a product what it takes to make it, and beside the farm's people what they are for. The next touch hides it. */
+/** A tip next to a product with its requirements, or next to the population with its use. The next touch hides it. */
 export class ProductionTip extends XComponent {
   @bind(Node) nd_panel!: Node;
   @bind(Label) lbl_name!: Label;
@@ -22,7 +22,7 @@ export class ProductionTip extends XComponent {
 
   override onLoad(): void {
     super.onLoad();
-    // The touch goes on to what lies below: it may be the drag that the tip speaks of.
+    // Don't swallow the touch, because it may start dragging the product.
     NodeTool.setSwallowTouches(this.node, false);
     NodeTool.onTouchStart(this.node, () => (this.node.active = false), this);
   }
@@ -42,7 +42,7 @@ export class ProductionTip extends XComponent {
     this.place(cell);
   }
 
-  /** Why the factory shows the farm's people, below the notice that speaks of them. */
+  /** Explains below the notice what the population is for. */
   showStaff(help: Node): void {
     this.node.active = true;
     this.lbl_name.string = '庄园人口';

@@ -8,7 +8,7 @@ import type { ManorFactoryConfigType } from '../../generated/ManorFactoryConfigT
 
 export type Product = RowOf<ManorFactoryConfigType>;
 
-/** Whether the farmer's level is high enough to make it. */
+/** True if the player's level is high enough for the product. */
 export const isOpen = ({ needLevel }: Product): boolean => (farm.player?.lv ?? 0) >= needLevel;
 
 export async function showItem(item: number, sprite: Sprite, retainer: Retainer): Promise<void> {
@@ -16,7 +16,7 @@ export async function showItem(item: number, sprite: Sprite, retainer: Retainer)
   if (value && sprite.isValid) sprite.spriteFrame = value;
 }
 
-/** One material in each node, which has an "icon" and a "count"; what is short is red. */
+/** Shows one material in each node, which has the children "icon" and "count". Missing materials are red. */
 export function showCosts(
   nodes: readonly Node[],
   costs: Product['productCost'],

@@ -8,14 +8,14 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 export interface AnimalPurchase {
   farmType: number;
-  /** The trough, from 1. */
+  /** Number of the trough, from 1. */
   buyId: number;
   call: () => void;
 }
 
 const PICTURE = 120;
 
-/** Asks before another animal is paid. */
+/** Asks the player to confirm the purchase of an animal. */
 export class BuyAnimalDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_farm.view.dialog.BuyAnimalDialog;
 
@@ -29,7 +29,7 @@ export class BuyAnimalDialog extends UIDialog {
     const { farmType, buyId, call } = this.extra;
     const row = animalBuyConfigTable.getBuyInfoByTypeAndBuyId(farmType, buyId);
     this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
-    // Only those that cost something name the animal.
+    // Free animals have no picture in the table, so use that of the last one.
     const { buyIcon: id = 0 } = animalBuyConfigTable.getAnimInfoByType(farmType).at(-1) ?? {};
     showGood(this.sp_animal, { id }, this.retainer, PICTURE);
     onTap(this.btn_close, this.onClickClose, this);

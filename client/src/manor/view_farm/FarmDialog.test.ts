@@ -12,7 +12,7 @@ import { FarmDialog } from './FarmDialog.ts';
 const { ChickenFarm } = BuildingID;
 const [FEED, GOLD, WHEAT] = [13_001, 10_003, 11_001];
 
-test('fodder feeds all hungry hens that it passes, and another hen is paid after a question', async () => {
+test('dragged fodder feeds all hungry hens in its way, and buying a hen needs a confirmation', async () => {
   const buildings = [{ id: ChickenFarm, m: 84, n: 61 }];
   const farm = await TestFarm.open({ exp: 5000, bag: { [FEED]: 2, [GOLD]: 20 }, buildings });
   farm.server.run(() => (farm.player.data('barns')['84,61'] = [1, 4].map((trough) => ({ trough, end: 0 }))));
@@ -35,7 +35,7 @@ test('fodder feeds all hungry hens that it passes, and another hen is paid after
   expect([before - gold(), animals().length]).toEqual([12, 5]);
 });
 
-test('whoever collects more eggs than the warehouse has room for hears why the rest stays', async () => {
+test('collects the eggs that fit into the warehouse and explains why the others stay', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
   farm.server.run(() => {
     farm.player.data('barns')['84,61'] = [1, 2].map((trough) => ({ trough, end: 1 }));
@@ -50,7 +50,7 @@ test('whoever collects more eggs than the warehouse has room for hears why the r
   expect(farm.stage.texts()).toContain('仓库负重上限!');
 });
 
-test('a video speeds up one hen by five minutes, however many eat', async () => {
+test('a video speeds up only one hen, by five minutes', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: ChickenFarm, m: 84, n: 61 }] });
   farm.server.run(() => {
     const end = farm.server.clock.now() + 900_000;
@@ -61,7 +61,7 @@ test('a video speeds up one hen by five minutes, however many eat', async () => 
   const ends = () => manorFarm.get({ posX: 84, posY: 61 }).map(({ endTime }) => endTime);
   const [first = 0, second = 0] = ends();
   const { tanks, farmTips } = ui.get(FarmDialog)!;
-  // Whoever taps twice has not chosen yet, also where gold comes under his finger.
+  // A double tap must not choose a speed-up, even if a button appears under the finger.
   for (const [button, aside] of [
     [tanks[1]!.btn_act, 0.5],
     [farmTips.btn_buy, 0.9],

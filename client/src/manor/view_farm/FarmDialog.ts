@@ -1,4 +1,4 @@
-// The animals of one farm: feed them, wait, and collect what they give.
+// The animals of one building: feeding, speeding up and collecting.
 
 import { bind, bindAll, Label, Node, SkeletonData, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -39,20 +39,20 @@ declare global {
 }
 
 interface Extra {
-  /** The farm's building. */
+  /** Building id. */
   farmType: number;
   pos: IsoRect;
 }
 
 const { reportName } = BiReportName;
-/** What is heard, and what is reported when the dialog opens. */
+/** Sound of the animals, and the analytics event when the dialog opens. */
 const KINDS: Readonly<Record<number, { sound: ManorAudioID; report: keyof typeof reportName }>> = {
   [BuildingID.DairyFarm]: { sound: ManorAudioID.Cow, report: 'manor_dairy_exposure' },
   [BuildingID.ChickenFarm]: { sound: ManorAudioID.Chicken, report: 'manor_chicken_exposure' },
   [BuildingID.SheepFarm]: { sound: ManorAudioID.Sheep, report: 'manor_sheep_exposure' },
 };
 
-/** What an animal is asked for. */
+/** Values of `operationType`. */
 const [FEED, SPEED_UP, COLLECT] = [1, 2, 3] as const;
 
 export class FarmDialog extends UIDialog {
@@ -106,7 +106,7 @@ export class FarmDialog extends UIDialog {
     this.schedule(() => this.tanks.forEach((tank) => tank.count()), 0.5);
   }
 
-  /** The animals speak up once they are there. */
+  /** Loads the animals, then plays their sound. */
   private async greet(): Promise<void> {
     const isKnown = await this.once(() => manorFarm.commandFarmInfo(this.barn));
     if (!this.isValid) return;
@@ -124,7 +124,7 @@ export class FarmDialog extends UIDialog {
     if (value && this.isValid) for (const tank of this.tanks) tank.wear(value);
   }
 
-  /** Its animals, and after them the place for the next one. */
+  /** Shows the animals, followed by the next one to buy. */
   private refresh(): void {
     const { animals } = this;
     const { buildId } = this.barn;
@@ -139,7 +139,7 @@ export class FarmDialog extends UIDialog {
     this.nd_fodder.refreshUI(this.feed);
   }
 
-  /** Whether it has been done. */
+  /** Runs a request unless another one is in progress, and handles a refusal. Returns true on success. */
   private async once(ask: () => Promise<Granted<unknown>>, tap?: TouchEvent, lacks: Lacks = {}): Promise<boolean> {
     const done = await this.taps.run(ask, tap);
     if (!done) return false;
@@ -154,14 +154,14 @@ export class FarmDialog extends UIDialog {
     return false;
   }
 
-  /** What the button of a trough does now. */
+  /** The action of a trough's button: buy, feed, speed up or collect. */
   private act(tank: TankItem, tap: TouchEvent): Promise<unknown> | undefined {
     if (!tank.Animal) return this.buy(tank, tap);
     if (tank.Animal.state !== AnimalState.HUNGER) return this.touch(tank, tap);
     return this.feedOne(tank, tap);
   }
 
-  /** It thanks the farmer. */
+  /** Feeds an animal, which answers with its sound. */
   private async feedOne({ buyId }: TankItem, tap?: TouchEvent): Promise<boolean> {
     const isFed = await this.once(() => manorFarm.commandOperation(this.barn, buyId, FEED), tap, LACKS.operate);
     if (isFed) this.playAudio();
@@ -175,7 +175,7 @@ export class FarmDialog extends UIDialog {
     await skipManager.skip(SkipID.BuyAnimalDialog, { farmType: this.barn.buildId, buyId, call });
   }
 
-  /** A tap on the animal itself. */
+  /** Handles a tap on the animal. */
   private async touch(tank: TankItem, tap: TouchEvent): Promise<void> {
     const state = tank.Animal?.state;
     if (state === AnimalState.HUNGER || state === AnimalState.EAT) this.playAudio();
@@ -192,7 +192,7 @@ export class FarmDialog extends UIDialog {
       );
   }
 
-  /** So far above the fodder, or above an animal. */
+  /** Shows the tip at this height above the fodder or an animal. */
   private tip(thing: Node, height: number, tank?: TankItem): void {
     const { node } = this.farmTips;
     const { x, y } = node.parent!.toLocal(thing.toWorld());
@@ -200,7 +200,7 @@ export class FarmDialog extends UIDialog {
     this.farmTips.initFodder(tank ? FarmTipType.Animal : FarmTipType.FODDER, this.barn.buildId, tank);
   }
 
-  /** A video is about one animal, also when several eat. */
+  /** A video speeds up one animal. Otherwise, if several are eating, the player can speed up all of them. */
   private async speedUp(tank: TankItem, how: SpeedUp): Promise<boolean> {
     const { buildId, pos } = this.barn;
     if (how.watchVideo || !this.hasMoreAtWork())
@@ -233,7 +233,7 @@ export class FarmDialog extends UIDialog {
     return done;
   }
 
-  /** Then the player may speed up several at once. */
+  /** True if more than one animal of this kind is eating. */
   private hasMoreAtWork(): boolean {
     const barns = farm.map?.getItemsByType(this.barn.buildId) ?? [];
     const animals = barns.flatMap(({ isoRect }) => manorFarm.get({ posX: isoRect.mMin, posY: isoRect.nMin }));

@@ -25,7 +25,7 @@ export interface SpeedUp {
   watchVideo?: boolean;
 }
 
-/** What the fodder is good for; or what an eating animal will give, when, and how that goes faster. */
+/** A tip about the fodder, or about an eating animal with its product, remaining time and speed-ups. */
 export class FarmTips extends XComponent {
   @bind(Node) nd_mask!: Node;
   @bind(Label) lbl_name!: Label;
@@ -39,18 +39,18 @@ export class FarmTips extends XComponent {
   @bind(Node) panel_speed!: Node;
   @bind(Node) btn_video!: Node;
   @bind(Node) btn_gold!: Node;
-  /** The trough that it is about. */
+  /** The trough that the tip belongs to. */
   tank: TankItem | undefined;
-  /** Whether the animal has been sped up. */
+  /** Resolves to true if the animal was sped up. */
   speedUp!: (tank: TankItem, how: SpeedUp) => Promise<boolean>;
-  /** Those of the barn: the second half of the double tap that has opened the tips doesn't close them. */
+  /** Shared with the dialog, so that the second tap of a double tap doesn't close the tip that the first one opened. */
   taps!: TapGuard;
   private isFree = false;
   private isVideo = false;
 
   override onLoad(): void {
     NodeTool.onTouchEnd(this.nd_mask, (tap) => void this.taps.run(() => Promise.resolve(this.hide()), tap), this);
-    // The second half of a double tap would choose between video and gold.
+    // Ignores the second tap of a double tap, which would choose between video and gold.
     const tap = (button: Node, work: () => Promise<void> | undefined): void =>
       onTap(button, async (event) => (await this.taps.run(() => Promise.resolve(true), event)) && work(), this);
     tap(this.btn_buy, () => this.choose());

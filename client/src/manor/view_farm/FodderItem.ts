@@ -10,14 +10,14 @@ import type { TankItem } from './TankItem.ts';
 interface Handlers {
   taken: (fodder: Node) => void;
   moved: () => void;
-  /** Whether the animal has got it. */
+  /** Resolves to true if the animal was fed. */
   feed: (tank: TankItem) => Promise<boolean>;
 }
 
-/** Carried further, it is no longer about the fodder itself. */
+/** Dragging the fodder further than this closes its tip. */
 const HELD = 20;
 
-/** The farm's fodder. Carried over the troughs it feeds everyone whom it passes, one after the other. */
+/** The farm's fodder. Dragged over the troughs, it feeds the animals one after the other. */
 export class FodderItem extends XComponent {
   @bind(Sprite) sp_fodder!: Sprite;
   @bind(Label) lbl_num!: Label;
@@ -25,11 +25,11 @@ export class FodderItem extends XComponent {
   private taps!: TapGuard;
   private handlers!: Handlers;
   private readonly passed = new Set<TankItem>();
-  /** There is no more to be carried. */
+  /** True when the fodder has run out. */
   private isEmpty = false;
   private home: Vec2 = { x: 0, y: 0 };
 
-  /** `taps`: it feeds while no other request of the screen runs. */
+  /** `taps` is shared with the dialog, so that only one request runs at a time. */
   init(tanks: readonly TankItem[], taps: TapGuard, handlers: Handlers): void {
     this.tanks = tanks;
     this.taps = taps;

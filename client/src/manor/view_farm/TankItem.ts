@@ -13,11 +13,11 @@ const BUTTONS: Partial<Record<AnimalState, string>> = {
   [AnimalState.EAT]: '加速',
   [AnimalState.PRODUCE_FINISH]: '收取',
 };
-/** The next animal, as long as it can only be bought. */
+/** Opacity of the next animal while it isn't bought. */
 const FADED = 110;
 const RISE = { seconds: 0.8, by: 80 };
 
-/** A trough: one animal with what it does, or the offer of another one. */
+/** A trough with an animal, or with the next animal to buy. */
 export class TankItem extends XComponent {
   @bind(Node) click!: Node;
   @bind(Skeleton, 'animal') sk_animal!: Skeleton;
@@ -27,12 +27,12 @@ export class TankItem extends XComponent {
   @bind(Node) nd_price!: Node;
   @bind(Label) lbl_gold!: Label;
   @bind(Node) lbl_tips!: Node;
-  /** Undefined on the offer. */
+  /** Undefined if the animal isn't bought. */
   Animal: Animal | undefined;
-  /** The number of the trough, from 1. */
+  /** Number of the trough, from 1. */
   buyId = 0;
   private farmType = 0;
-  /** It moves for the player's tap, whatever its state says. */
+  /** An animation started by a tap is playing, and overrides that of the state. */
   private isPlaying = false;
 
   init(farmType: number, buyId: number, animal: Animal | undefined): void {
@@ -42,13 +42,13 @@ export class TankItem extends XComponent {
     this.refreshUI();
   }
 
-  /** The figure comes later than the trough. */
+  /** Sets the skeleton, which loads after the trough is shown. */
   wear(figure: SkeletonData): void {
     this.sk_animal.data = figure;
     if (this.node.active) this.refreshUI();
   }
 
-  /** Seconds until it has something to give. */
+  /** Seconds until the product is ready. */
   get surplusTime(): number {
     const { endTime = 0, state } = this.Animal ?? {};
     return state === AnimalState.EAT ? Math.max(0, endTime - (farm.manor?.serverTime ?? 0)) : 0;
@@ -80,7 +80,7 @@ export class TankItem extends XComponent {
     this.lbl_time.string = secondTimestamp2TimeMS(this.surplusTime);
   }
 
-  /** A hungry animal says so. */
+  /** Shows that the animal is hungry. */
   complain(): void {
     const node = this.lbl_tips;
     if (node.active) return;

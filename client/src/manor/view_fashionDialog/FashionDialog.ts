@@ -5,7 +5,7 @@ import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { SkipID, skipManager, SkipSkinUiID } from '../core/skip/SkipManager.ts';
 import { FashionPage } from './FashionPage.ts';
 
-/** The farmer's clothes, from wherever one of them is seen. */
+/** The farmer's clothes as a dialog of its own. */
 export class FashionDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_fashionDialog.view.FashionDialog;
 

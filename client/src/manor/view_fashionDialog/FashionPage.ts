@@ -1,4 +1,4 @@
-// The farmer's clothes: to look at, to buy, to put on, or to find the place where they are to be had.
+// The farmer's clothes: preview, purchase, use, or a jump to where they are available.
 
 import { bind, Label, Node, Sprite, SpriteFrame, type TouchEvent } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -32,7 +32,7 @@ const NO_TEXT = '-1';
 const LARGE = 330;
 const SMALL = 112;
 
-/** A page of the farmer's own dialog, and all of the dialog of clothes. */
+/** Used as a page of the farmer's dialog and inside `FashionDialog`. */
 export class FashionPage extends XComponent {
   @bind(Node) role_Skin!: Node;
   @bind(List) sv_skins!: List;
@@ -43,9 +43,9 @@ export class FashionPage extends XComponent {
   @bind(Node) btn_gold!: Node;
   @bind(Node) btn_wear!: Node;
   @bind(Node) btn_wearing!: Node;
-  /** As it lies there, and chosen. */
+  /** Backgrounds of a normal and of the selected cell. */
   backgrounds: SpriteFrame[] = [];
-  /** Whoever shows it leaves when the player goes where a skin is to be had. */
+  /** Closes the surrounding dialog when the player jumps to another screen. */
   leave: (() => void) | null = null;
 
   skinList: ManorSkin[] = [];
@@ -67,12 +67,12 @@ export class FashionPage extends XComponent {
     act(this.btn_get, (skin) => this.go(skin));
   }
 
-  /** Shown anew; a skin may be chosen already. */
+  /** Called each time the page is shown. `skinId`: the skin to select first. */
   init(skinId?: number): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     this.wanted = skinId;
     void this.skins.commandSkinInfo(ROLE);
-    // Again when a skin is bought, put on or given.
+    // Runs again when the state of a skin changes.
     this.building?.stop();
     this.building = this.echo((action) => {
       this.skinList = this.skins.getSkinsByRole(ROLE).sort((a, b) => a.state - b.state);
@@ -119,7 +119,7 @@ export class FashionPage extends XComponent {
     onTap(cell, () => this.select(skin));
   }
 
-  // ---- the buttons
+  // ---- buttons
 
   private async once(
     work: (skin: ManorSkin) => Promise<Result<void, string> | undefined>,

@@ -17,11 +17,11 @@ import { FriendsDialog } from './FriendsDialog.ts';
 const ADD = 0;
 const APPLICATIONS = 1;
 const LONGEST = 12;
-/** Why a request is refused: the player has as many friends as he may have. Any other code is about one farmer alone. */
+/** Error code: the player's own list is full. Other codes concern a single farmer. */
 const FULL = 3;
 const FORBIDDEN = /[@/?!&<>^$'",| ]/;
 
-/** New friends: players to apply to, and those who have applied. */
+/** New friends: recommended players, and applications to answer. */
 export class AddFriendPanel extends FriendCommonScript {
   @bindAll(Node, 'tabs') tabs!: Node[];
   @bind(Node) nd_redPoint!: Node;
@@ -74,7 +74,7 @@ export class AddFriendPanel extends FriendCommonScript {
     const friend = friendModel();
     const had = this.applications.length;
     this.applications = [...friend.requestInfos.values()].filter(({ uInfo }) => !friend.checkISFriend(uInfo?.uid ?? 0));
-    // All of them are answered, and more may wait.
+    // The page is answered completely, so load the next one.
     if (had > 0 && this.applications.length === 0) void this.loadPage();
   }
 
@@ -97,9 +97,9 @@ export class AddFriendPanel extends FriendCommonScript {
     this.lbl_no.string = text;
   }
 
-  // ---- players to apply to
+  // ---- recommended players
 
-  /** The first look asks for a batch. */
+  /** Loads the first recommendations when the tab is first shown. */
   private async showRecommended(): Promise<void> {
     const { dialog } = this;
     if (dialog?.firstRequestRecommend) {
@@ -124,7 +124,7 @@ export class AddFriendPanel extends FriendCommonScript {
     );
   }
 
-  /** One request at a time, and no other page meanwhile. */
+  /** Runs one request at a time and blocks the tabs meanwhile. */
   private async load(ask: () => Promise<{ ok: boolean; err?: unknown }>): Promise<void> {
     const { dialog } = this;
     if (!dialog || dialog.RepeatRequest) return;
@@ -174,7 +174,7 @@ export class AddFriendPanel extends FriendCommonScript {
     if (this.chosen === APPLICATIONS) this.showApplications();
   }
 
-  // ---- all at once
+  // ---- buttons for the whole list
 
   private async forAll(
     records: readonly FriendRecord[],
@@ -185,7 +185,7 @@ export class AddFriendPanel extends FriendCommonScript {
     for (const uid of records.map(({ uInfo }) => uInfo?.uid ?? 0)) {
       const answer = await ask(uid);
       succeeded(answer);
-      // Without an answer the line is gone.
+      // Stop without a reply (connection lost) or if the player's own list is full.
       if (!answer.ok && (answer.code ?? FULL) === FULL) break;
     }
     this.isBusy = false;

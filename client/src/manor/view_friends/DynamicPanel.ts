@@ -15,7 +15,7 @@ import { FriendsDymicItem } from './FriendsDymicItem.ts';
 
 declare global {
   interface HubEvents {
-    /** Something that friends ask of each other has changed. */
+    /** A request for help between friends has changed. */
     MANOR_FRIEND_UPDATE_DYNAMIC_LIST: [];
   }
 }
@@ -27,7 +27,7 @@ const KEPT = 50;
 const isMine = ({ helpedUserInfo }: FriendHelpRecord): boolean => helpedUserInfo?.uid === user.uid;
 const isGiven = ({ beHelpedTime }: FriendHelpRecord): boolean => Number(beHelpedTime) > 0;
 
-/** What friends ask of each other, and what they have done. */
+/** Requests for help and news from friends. */
 export class DynamicPanel extends FriendCommonScript {
   @bindAll(Node, 'tabs') tabs!: Node[];
   @bind(Node) nd_get!: Node;
@@ -49,7 +49,7 @@ export class DynamicPanel extends FriendCommonScript {
   private _secondIndex = HELP;
   private _isCanRequest = true;
   private _updatting = false;
-  /** Server time in seconds at which the player may ask again. */
+  /** Server time in seconds from which the player can ask for help again. */
   private nextTime = 0;
 
   override onLoad(): void {
@@ -59,7 +59,7 @@ export class DynamicPanel extends FriendCommonScript {
     this.retainer.on('MANOR_FRIEND_UPDATE_DYNAMIC_LIST', this.renderUI, this);
   }
 
-  /** What friends have asked for in the meantime stood there. */
+  /** The player has seen the requests, so clear their red point. */
   override onDisable(): void {
     if (this._secondIndex === HELP && farm.player) friendModel().newHelpInfoRed = 0;
   }
@@ -74,7 +74,7 @@ export class DynamicPanel extends FriendCommonScript {
     this.select(this._secondIndex);
   }
 
-  /** What waits for the player stands first, then the latest. */
+  /** Rewards to claim first, then the latest requests. */
   private inOrder(requests: FriendHelpRecord[]): FriendHelpRecord[] {
     const isReady = (request: FriendHelpRecord): number => (isMine(request) && isGiven(request) ? 1 : 0);
     return requests.sort((a, b) => isReady(b) - isReady(a) || Number(b.helpedTime) - Number(a.helpedTime));

@@ -5,10 +5,10 @@ import { GoodKind } from '#protocol/numbers.ts';
 import { showFace } from '../../common/visual/showPicture.ts';
 
 const PLAIN = 0;
-/** The one frame that friends see. */
+/** Id of the only avatar frame that friends see. */
 const FIVE_TIGERS = 121;
 
-/** Somebody's face in its frame. */
+/** A player's avatar with its frame. */
 export class FarmerFace extends XComponent {
   @bind(Node) sp_head!: Node;
   @bind(Node) nd_frame!: Node;

@@ -4,7 +4,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FarmerFace } from './FarmerFace.ts';
 
-/** A row about another farmer. */
+/** Base class of rows that show another farmer. */
 export abstract class FarmerRow extends XComponent {
   @bind(FarmerFace) face!: FarmerFace;
   @bind(Label) lbl_level!: Label;
@@ -19,7 +19,7 @@ export abstract class FarmerRow extends XComponent {
     this.lbl_name.string = farmer.manorName;
   }
 
-  /** A button of the row waits until the one before it has its answer. With `tap`: the row shows somebody else then. */
+  /** Runs one action of the row at a time. Pass `tap` if the row may show another farmer afterwards. */
   protected async once(work: () => Promise<void>, tap?: TouchEvent): Promise<void> {
     await this.taps.run(work, tap);
   }

@@ -1,6 +1,6 @@
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** A page of the friends dialog. */
+/** Base class of the pages of the friends dialog. */
 export class FriendCommonScript extends XComponent {
   showUI(): void {
     this.node.active = true;

@@ -17,7 +17,7 @@ declare global {
 
 interface Question {
   title: string;
-  /** Without a player it shows how many friends each level may have. */
+  /** If missing, the dialog lists the friend limit of each level. */
   uid?: number;
   username?: string;
 }

@@ -2,7 +2,7 @@ import { bind, Label } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { stripe } from '../../common/visual/childRows.ts';
 
-/** How many friends a level may have. */
+/** The friend limit of a level. */
 export class FriendDescItem extends XComponent {
   @bind(Label) lbl_level!: Label;
   @bind(Label) lbl_num!: Label;

@@ -21,7 +21,7 @@ interface Good {
 
 const PICTURE = 96;
 
-/** What a friend has asked for can be given as it is, or by a coupon. */
+/** Gives a friend the requested item or a coupon. */
 export class FriendHelpDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_friends.view.friendHelpDialog.FriendHelpDialog;
 
@@ -77,7 +77,7 @@ export class FriendHelpDialog extends UIDialog {
     if (!given.ok && given.code === ITEMS_SHORT) this.getMore(good);
     else if (!given.ok && given.code === WAREHOUSE_FULL) askForRoom();
     else if (succeeded(given)) showRewards(given.value);
-    // Given now, or by somebody else meanwhile.
+    // The request is gone: answered now, or meanwhile by another friend.
     if (friendModel().helpInfoMap.has(this.request.id)) return;
     events.emit('MANOR_FRIEND_UPDATE_DYNAMIC_LIST');
     this.ui_director?.close(this);

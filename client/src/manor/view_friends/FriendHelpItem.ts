@@ -15,12 +15,12 @@ import { FarmerFace } from './FarmerFace.ts';
 import { agoText, enable, friendModel, showRewards, succeeded } from './friendRows.ts';
 
 const PICTURES = { item: 56, reward: 34 } as const;
-/** More rewards than that scroll. */
+/** With more rewards than this, the list scrolls. */
 const SIDE_BY_SIDE = 3;
 
 type Reward = readonly [id: number, count: number];
 
-/** What a friend asks for, or the player himself. */
+/** A request for help from a friend or from the player. */
 export class FriendHelpItem extends XComponent {
   @bind(Node) nd_own!: Node;
   @bind(FarmerFace) face!: FarmerFace;

@@ -6,7 +6,7 @@ import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FarmerRow } from './FarmerRow.ts';
 import { agoText, friendModel, isOwn, succeeded } from './friendRows.ts';
 
-/** Another farmer, with a way to his farm. */
+/** A farmer who is not a friend, with a button that visits the farm. */
 abstract class StrangerItem extends FarmerRow {
   @bind(Node) btn_look!: Node;
   protected record!: FriendRecord;
@@ -30,7 +30,7 @@ abstract class StrangerItem extends FarmerRow {
   }
 }
 
-/** Somebody to apply to. */
+/** A recommended player, with a button to apply. */
 export class FriendsAddItem extends StrangerItem {
   @bind(Node) nd_applied!: Node;
   @bind(Node) nd_friend!: Node;
@@ -62,7 +62,7 @@ export class FriendsAddItem extends StrangerItem {
   }
 }
 
-/** Somebody who has applied. */
+/** An application, with buttons to accept or ignore it. */
 export class FriendsApplyItem extends StrangerItem {
   @bind(Label) lbl_time!: Label;
   @bind(Node) btn_ignore!: Node;

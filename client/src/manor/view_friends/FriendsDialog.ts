@@ -18,17 +18,20 @@ declare global {
 
 const NEWS = 2;
 
-/** Friends, new friends and news, each on a page of its own. Whoever opens it has loaded the friends. */
+/**
+ * The friends dialog with pages for friends, new friends and news. Callers load the friends before they open it, see
+ * `openFriends`.
+ */
 export class FriendsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_friends.view.FriendsDialog.FriendsDialog;
-  /** The page that it opens with. */
+  /** Index of the first page. */
   declare extra: number | null;
   @bind(Node) btn_close!: Node;
   @bindAll(Node, 'tabs') tabs!: Node[];
   @bindAll(FriendCommonScript, 'uiPanel') panels!: FriendCommonScript[];
   @val firstPanel = 0;
   lastPanel = -1;
-  /** A request of the page for new friends is on its way. */
+  /** True while the page for new friends has a request in progress. */
   RepeatRequest = false;
   firstRequestRecommend = true;
 
@@ -40,7 +43,7 @@ export class FriendsDialog extends UIDialog {
     this.retainer.on('S2C_USERINFO', () => void this.catchUp(), this);
   }
 
-  /** What friends did while the line was cut was told to nobody. */
+  /** Loads what friends did while the connection was down. */
   private async catchUp(): Promise<void> {
     if ((await friendModel().commandFriend()).ok && this.isValid) friendModel().updateRedPoint();
   }
@@ -59,7 +62,7 @@ export class FriendsDialog extends UIDialog {
     this.onClickClose();
   }
 
-  /** The shown page reads the friends in here, and is drawn anew with them. */
+  /** Reads the friends inside an effect, so that the visible page is drawn again when they change. */
   private refresh(): void {
     if (!this.isValid) return;
     const friend = friendModel();

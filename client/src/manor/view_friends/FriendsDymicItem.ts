@@ -6,7 +6,7 @@ import { agoText } from './friendRows.ts';
 const ACCEPTED = 1;
 const ENDED = 2;
 
-/** What a friend has done. */
+/** News about a friend. */
 export class FriendsDymicItem extends FarmerRow {
   @bind(Label) lbl_time!: Label;
   @bind(Node) nd_accepted!: Node;

@@ -14,7 +14,7 @@ const enum State {
   Done,
 }
 
-/** Place, face, level and name: of a friend, and of the player below the list. */
+/** Rank, avatar, level and name of a friend, or of the player below the list. */
 export class FriendSelfItem extends FarmerRow {
   @bindAll(Node, 'nd_rank/medals') medals!: Node[];
   @bind(Label, 'nd_rank/lbl_rank') lbl_rank!: Label;
@@ -48,7 +48,7 @@ export class FriendSelfItem extends FarmerRow {
   }
 }
 
-/** A friend, or the player among them. */
+/** A row in the list of friends, which also contains the player. */
 export class FriendsInfoItem extends FriendSelfItem {
   @bind(Node) nd_own!: Node;
   @bind(Node) lbl_online!: Node;

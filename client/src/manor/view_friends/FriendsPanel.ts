@@ -14,10 +14,10 @@ import { allRewards, enable, friendModel, isOwn, ownRecord, showRewards } from '
 import { FriendSelfItem, FriendsInfoItem } from './FriendsInfoItem.ts';
 
 const ORDERS = [byLevel, byLastLogin(isOwn)];
-/** Of the list: alone, and above the player's own row. */
+/** Height of the list without and with the player's row below it. */
 const HEIGHT = { alone: 385, shared: 280 } as const;
 
-/** The friends by level or by their last login, the player among them. */
+/** The list of friends, including the player, sorted by level or last login. */
 export class FriendsPanel extends FriendCommonScript {
   @bind(List) list!: List;
   @bind(FriendSelfItem, 'nd_self') self!: FriendSelfItem;
@@ -80,7 +80,7 @@ export class FriendsPanel extends FriendCommonScript {
     row.getComponent(FriendsInfoItem)!.initData(this.records[index], index);
   }
 
-  /** The player's own row is always in sight: in the list, or below it. */
+  /** Shows the player's row below the list while it is scrolled out of sight. */
   private pinSelf(): void {
     const isInList = this.list.content.children.some((row) => row.getComponent(FriendsInfoItem)?.itemId === user.uid);
     const isPinned = this.records.length > 0 && !isInList;
@@ -95,7 +95,7 @@ export class FriendsPanel extends FriendCommonScript {
     view.y = height / 2;
   }
 
-  // ---- all at once
+  // ---- buttons for the whole list
 
   private async once(work: () => Promise<void>): Promise<void> {
     await this.taps.run(work);

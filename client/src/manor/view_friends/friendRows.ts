@@ -1,4 +1,4 @@
-// What the lists of friends share.
+// Helpers shared by the lists of friends.
 
 import type { Node } from '#engine';
 import { farm } from '#client/core/data/farm.ts';
@@ -10,7 +10,7 @@ import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 
 export const friendModel = (): ManorFriend => farm.player!.friend;
 
-/** How long ago something was, from a server time in seconds. */
+/** Formats how long ago a server time in seconds was. */
 export const agoText = (time: number | string): string =>
   friendModel().secondTimestampTimeDHM((farm.manor?.serverTime ?? 0) - Number(time));
 
@@ -18,7 +18,7 @@ export const enable = (button: Node, isOn: boolean): void => {
   button.getComponent(Button)!.disable = !isOn;
 };
 
-/** The player himself as one of the rows. */
+/** The player's own row in the list. */
 export function ownRecord(): FriendRecord {
   const { manorName = '', lv = 0 } = farm.player ?? {};
   const { uid, uface, borderId } = user;
@@ -28,13 +28,13 @@ export function ownRecord(): FriendRecord {
 
 export const isOwn = ({ uInfo }: Pick<FriendRecord, 'uInfo'>): boolean => uInfo?.uid === user.uid;
 
-/** Says why something failed. */
+/** Returns whether the request succeeded, and shows the error if not. */
 export function succeeded<T extends { ok: boolean; err?: unknown }>(result: T): result is T & { ok: true } {
   if (!result.ok) toast.show(String(result.err));
   return result.ok;
 }
 
-/** Asks for one after the other until one is refused, and adds up what they brought. */
+/** Sends the requests one after the other until one is refused, and returns all rewards together. */
 export async function allRewards(
   records: readonly FriendRecord[],
   ask: (uid: number) => ReturnType<ManorFriend['commandGetGift']>,
@@ -52,6 +52,6 @@ export async function allRewards(
   return rewards;
 }
 
-/** They come from the farm's table of goods. */
+/** The ids belong to the farm's table of items. */
 export const showRewards = (rewards: Rewards): void =>
   ManorRewardDialog.showUI({ propInfo: rewards.map(({ id, num }) => ({ id, cnt: Number(num) })) });

@@ -26,25 +26,25 @@ import { FriendsDialog } from './FriendsDialog.ts';
 const [APPLY, ACCEPT, END] = [1, 2, 4];
 const [WHEAT, COUPON] = [11_001, 14_004];
 const { Compound, CherryTree, HouseOne, PandaStatue } = BuildingID;
-/** Beside the free land. */
+/** A plot next to the open land. */
 const PLOT = 721;
 
 const friends = () => apc.manorPlayer!.friend;
 const dialog = () => ui.get(FriendsDialog)!;
 
-/** On the dialog, by name. */
+/** Visible nodes of this name in the dialog. */
 function shown(name: string, node: Node = dialog().node): Node[] {
   if (!node.active) return [];
   return [...(node.name === name ? [node] : []), ...node.children.flatMap((child) => shown(name, child))];
 }
 
-/** A farmer, his friend, and the friend's farm with a panda that the farmer has not. */
+/** The player's farm, a friend, and the friend's farm with a panda statue. */
 async function neighbourhood(bag: Record<number, number> = {}) {
   const farm = await TestFarm.open({ bag });
   const ben = new Guest(farm.server, 'ben');
   ben.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'ben' });
   farm.server.run(() => {
-    // As older servers took it.
+    // A name that older versions of the server accepted.
     ben.player.data('farm').name = '流水<b>';
     const { buildings, opening } = ben.player.data('land');
     const work = { start: farm.server.clock.now(), end: farm.server.clock.now() + 3_600_000 };
@@ -60,7 +60,7 @@ async function neighbourhood(bag: Record<number, number> = {}) {
   return { farm, ben, operate };
 }
 
-test('a visit shows the friend’s farm, changes nothing there, and leads home to the own one', async () => {
+test("a visit shows the friend's farm read-only and leads back home", async () => {
   const { farm, ben } = await neighbourhood();
   const house = farm.item(Compound);
   void visitFarm(ben.uid);
@@ -71,7 +71,7 @@ test('a visit shows the friend’s farm, changes nothing there, and leads home t
   const panda = map!.getItemsByType(PandaStatue)[0]!;
   expect(panda.viewRoot).toBeTruthy();
   expect(house.viewRoot).toBeNull();
-  // Nothing there asks to be tapped.
+  // The map has nothing to tap.
   expect(panda.viewRoot!.mapView!.node.getComponentsInChildren(FlagView)).toEqual([]);
   expect(farm.stage.texts().join()).not.toContain('秒');
   farm.stage.tap(map!.getItemsByType(BuildingID.Warehouse)[0]!.viewRoot!.node);
@@ -88,7 +88,7 @@ test('a visit shows the friend’s farm, changes nothing there, and leads home t
   expect(farm.item(CherryTree).viewRoot).toBeTruthy();
 });
 
-test('who travels on while a farm’s pictures are still on their way sees clouds until the last farm stands', async () => {
+test('travelling on before a farm has loaded keeps the clouds until the last farm is ready', async () => {
   const { farm, ben } = await neighbourhood();
   const { node, ground, renderer } = apc.manorMap!.view!;
   const clouds = node.parent!.getComponentInChildren(ManorCloudEffect)!;
@@ -103,7 +103,7 @@ test('who travels on while a farm’s pictures are still on their way sees cloud
   expect(standing).toEqual([true]);
 });
 
-test('a reward that has just landed stays below the clouds of a journey', async () => {
+test('the clouds of a journey hide flying rewards', async () => {
   const { farm, ben } = await neighbourhood();
   flyCoin2.init((await res.load(R.common.overlay.flyCoin)).value!);
   const key = flyCoin2.initInfoMap(CoinType.Coin, farm.view(Compound));
@@ -116,7 +116,7 @@ test('a reward that has just landed stays below the clouds of a journey', async 
   expect(copy!.node.active).toBe(false);
 });
 
-test('the own farm may be told anew during a visit, and a visit may end in the lobby', async () => {
+test("the player's own farm can be updated during a visit, and a visit can end in the lobby", async () => {
   const { farm, ben } = await neighbourhood();
   void visitFarm(ben.uid);
   await farm.run(2);
@@ -135,7 +135,7 @@ test('the own farm may be told anew during a visit, and a visit may end in the l
   expect([apc.manor!.accessPlayer, map!.getItems().size]).toEqual([undefined, 0]);
 });
 
-test('gifts, and a friend who ends it', async () => {
+test('receives gifts and requests for help, and removes them when the friendship ends', async () => {
   const { farm, ben, operate } = await neighbourhood();
   ben.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid: user.uid! });
   void openFriends();
@@ -158,7 +158,7 @@ test('gifts, and a friend who ends it', async () => {
   expect(friends().friendMessageMap.get(ben.uid)).toMatchObject({ type: 2 });
 });
 
-test('a double tap answers one application, and the end of a friendship leaves no mark', async () => {
+test('a double tap answers one application, and the end of a friendship clears its red points', async () => {
   const { farm, ben, operate } = await neighbourhood();
   ben.send('manage_friend_cmd', 'C2S_FRIEND_GIVE_GIFT', { uid: user.uid });
   for (const name of ['carl', 'dora', 'emil']) {
@@ -184,7 +184,7 @@ test('a double tap answers one application, and the end of a friendship leaves n
   expect(friends().requestInfos.size).toBe(waiting - 1);
 });
 
-test('of two who have applied to each other, nobody has an application left once one of them accepts', async () => {
+test('accepting one of two mutual applications removes both', async () => {
   const { farm } = await neighbourhood();
   const carl = new Guest(farm.server, 'carl');
   carl.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'carl' });
@@ -201,7 +201,7 @@ test('of two who have applied to each other, nobody has an application left once
   expect([friends().checkISFriend(carl.uid), friends().requestInfos.has(carl.uid)]).toEqual([true, false]);
 });
 
-test('an applicant whose own list is full does not stand in the way of the others', async () => {
+test('accepting all skips an applicant whose own list is full', async () => {
   const { farm } = await neighbourhood();
   const applicant = async (name: string): Promise<Guest> => {
     const guest = new Guest(farm.server, name);
@@ -211,7 +211,7 @@ test('an applicant whose own list is full does not stand in the way of the other
     return guest;
   };
   const carl = await applicant('carl');
-  // The latest comes first.
+  // The latest application comes first.
   const dora = await applicant('dora');
   farm.server.run(() => {
     for (let uid = 1; uid <= 100; uid++) dora.player.data('friends').bonds[uid] = { taken: 0, given: 0 };
@@ -229,7 +229,7 @@ test('an applicant whose own list is full does not stand in the way of the other
   expect(friends().checkISFriend(carl.uid)).toBe(true);
 });
 
-test('who has asked everybody in sight can ask nobody else at once', async () => {
+test('disables the button "apply to all" after the last application was sent', async () => {
   const { farm } = await neighbourhood();
   const carl = new Guest(farm.server, 'carl');
   carl.send('manage_hall_cmd', 'C2S_MODIFY_MANAGE_NAME', { type: 3, name: 'carl' });
@@ -247,7 +247,7 @@ test('who has asked everybody in sight can ask nobody else at once', async () =>
   expect([disable, btn_allApply.getComponent(Button)!.disable]).toEqual([false, true]);
 });
 
-test('a gift whose answer was lost with the line counts as given after the next tap', async () => {
+test('a gift whose reply was lost counts as given after the next tap', async () => {
   const { farm, ben } = await neighbourhood();
   void openFriends();
   await farm.run(1.5);
@@ -265,7 +265,7 @@ test('a gift whose answer was lost with the line counts as given after the next 
   expect(friends().giveInfo[0]).toBe(friends().giveInfo[1]! - 1);
 });
 
-test('what a friend gave while the line was cut is there to be taken once it is back', async () => {
+test('shows gifts and help that arrived while the player was disconnected', async () => {
   const { farm, ben } = await neighbourhood();
   farm.server.run(() => award(ben.player, [{ id: WHEAT, num: 100 }]));
   void openFriends();
@@ -286,7 +286,7 @@ test('what a friend gave while the line was cut is there to be taken once it is 
   expect(apc.manorPlayer!.warehouse.get(WHEAT).count).toBeGreaterThan(before);
 });
 
-test('who ended a friendship while nobody saw the list can be asked anew on his farm', async () => {
+test('a visit offers a new application after the friend has ended the friendship', async () => {
   const { farm, ben, operate } = await neighbourhood();
   void openFriends();
   await farm.run(1.5);
@@ -300,7 +300,7 @@ test('who ended a friendship while nobody saw the list can be asked anew on his 
   expect([bar.btn_addFriend.active, bar.btn_delFriend.active]).toEqual([true, false]);
 });
 
-/** Ben wishes for wheat, and the player is asked for it. */
+/** Ben asks for wheat, and the player opens the request. */
 async function openWish(bag: Record<number, number>) {
   const { farm, ben } = await neighbourhood(bag);
   ben.send('manage_friend_cmd', 'C2S_HELP_FRIEND_OPERATION', { id: ben.uid, itemId: WHEAT, operationType: 1 });
@@ -313,7 +313,7 @@ async function openWish(bag: Record<number, number>) {
   return { farm, ben, giving: ui.get(FriendHelpDialog)! };
 }
 
-test('a wish that comes before the eyes of a friend is not told to him again', async () => {
+test('a request for help that the player has seen has no red point', async () => {
   const { farm, ben } = await neighbourhood();
   void openFriends();
   await farm.run(1.5);
@@ -326,7 +326,7 @@ test('a wish that comes before the eyes of a friend is not told to him again', a
   expect(friends().newHelpInfoRed).toBe(0);
 });
 
-test('who goes to his fields for what a friend asks for finds no dialog before them', async () => {
+test('a jump to the fields for a missing item closes all dialogs', async () => {
   const { farm, giving } = await openWish({});
   farm.stage.tap(giving.btn_help);
   await farm.run(1);
@@ -335,11 +335,11 @@ test('who goes to his fields for what a friend asks for finds no dialog before t
   expect([ui.getDialogs(), ui.get(PlantView) !== null]).toEqual([[], true]);
 });
 
-test('what a friend asks for is given once, by a coupon if need be', async () => {
+test('a double tap gives the requested item or coupon only once', async () => {
   const { farm, ben, giving } = await openWish({ [COUPON]: 1 });
   farm.stage.tap(giving.btn_help);
   await farm.run(1);
-  // He has no wheat.
+  // The player has no wheat.
   expect(farm.stage.texts()).toContain('获取途径');
   ui.close(ui.getDialogs().at(-1)!);
   await farm.run(0.5);
@@ -353,7 +353,7 @@ test('what a friend asks for is given once, by a coupon if need be', async () =>
   expect(ben.last('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE')).toMatchObject({ messageType: 2 });
 });
 
-test('a wish that another friend has granted meanwhile leaves the list', async () => {
+test('removes a request that another friend has answered meanwhile', async () => {
   const { farm, ben, giving } = await openWish({ [WHEAT]: 50 });
   farm.server.run(() => (ben.player.data('help').wishes[0]!.by = 1));
   farm.stage.tap(giving.btn_help);
@@ -370,11 +370,11 @@ test.each([
   [3600, '1小时前'],
   [86_399, '23小时前'],
   [86_400, '1天前'],
-])('%i seconds ago', (seconds, text) => {
+])('formats an age of %i seconds as %s', (seconds, text) => {
   expect(new ManorPlayer().friend.secondTimestampTimeDHM(seconds)).toBe(text);
 });
 
-test('the latest news stay', () => {
+test('keeps only the latest news', () => {
   const model = new ManorPlayer().friend;
   const news = (uid: number, recordTime: number, manorLevel: number): FriendNewsRecord =>
     ({ uInfo: { uid, manorLevel }, type: 1, recordTime }) as FriendNewsRecord;
@@ -382,7 +382,7 @@ test('the latest news stay', () => {
   expect(model.limitDynamicData(2).map(({ uInfo }) => uInfo!.uid)).toEqual([2, 4]);
 });
 
-test('friends stand in the chosen order', () => {
+test('sorts friends by level or last login', () => {
   const friend = (uid: number, manorLevel: number, offTime: number) =>
     ({ uInfo: { uid, manorLevel, offTime } }) as FriendRecord;
   const all = [friend(1, 10, 0), friend(2, 10, 50), friend(3, 10, 90), friend(4, 12, 20), friend(5, 3, 0)];
@@ -391,7 +391,7 @@ test('friends stand in the chosen order', () => {
   expect(uids(byLastLogin(({ uInfo }) => uInfo!.uid === 5))).toEqual([1, 5, 3, 2, 4]);
 });
 
-test('on a visit the player can end a friendship, or begin one, as it stands now', async () => {
+test('a visit shows the button to add or delete the friend as the friendship changes', async () => {
   const { farm, ben, operate } = await neighbourhood();
   void visitFarm(ben.uid);
   await farm.run(3);

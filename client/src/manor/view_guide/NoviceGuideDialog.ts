@@ -1,6 +1,6 @@
-// Leads the player by finger through the steps of one guide. A step points at a button of a screen or at something on
-// the map; a tap there goes to the button itself, and the next step waits until what it points at has come. Nothing here
-// holds the player: whatever he can't go on with gives way.
+// Leads the player through the steps of a guide with a pointing hand. A step points at a button or at something on the map.
+// A tap there triggers the button, and the next step starts when its own target is visible. A guide never blocks the player:
+// if its target does not appear, it ends.
 
 import { bind, Label, Mask, Node, type Rect, stopTweens, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -30,28 +30,28 @@ declare global {
 
 const Z_ORDER = 700;
 const DEFAULT_CIRCLE_SIZE = 142;
-/** Between a hole and the frame around it. */
+/** Distance between the hole and its frame. */
 const FRAME = 15;
-/** Widths of the butler's words: 13 or 14 characters, after which no word is cut. */
+/** Widths of the butler's text: 13 or 14 characters, chosen so that no word is broken. */
 const WORDS = { besideFilm: 300, alone: 326 } as const;
 const GAP = 16;
-/** From the tip of the hand to its other end. */
+/** Length of the hand. */
 const HAND = 104;
 const ITSELF = 9999;
 const ON_MAP = -1;
-/** Seconds in which what a step points at has to come, and before the next step looks for it. */
-const PATIENCE = 3;
-const PAUSE = 0.15;
-/** What slides in needs longer. */
-const PAUSES: Readonly<Record<string, number>> = { 确定建造按钮: 0.65, 饲料厂: 0.5 };
-/** How often a step comes back when its tap led nowhere. */
-const MOST_RETURNS = 2;
-const MOVE = 0.3; // s
-/** At the upper edge, where amounts may still be counted up in front of the butler. */
+/** How long a step waits for its target, and the delay before it starts to look. */
+const TARGET_TIMEOUT_SECONDS = 3;
+const STEP_DELAY_SECONDS = 0.15;
+/** Longer delays for targets that slide in. */
+const STEP_DELAYS: Readonly<Record<string, number>> = { 确定建造按钮: 0.65, 饲料厂: 0.5 };
+/** How often a step is repeated if its tap had no effect. */
+const MAX_RETRIES = 2;
+const PAN_SECONDS = 0.3;
+/** Height of the money bar, which the butler must not cover. */
 const BAR = 64;
 const VEIL = 173;
 
-/** The first node of that name below, then the way from there. */
+/** Finds the first descendant with the path's first name, then follows the rest of the path. */
 function nodeAt(root: Node | null, path: string): Node | null {
   const [first, ...rest] = path.split('/');
   let at = root && below(root, first!);
@@ -69,7 +69,7 @@ function below(node: Node, name: string): Node | null {
   return null;
 }
 
-/** Middle and size of what lies in a room around 0. */
+/** Clips a range to a room centred on 0. Returns its middle and size. */
 function within(room: number, middle: number, size: number): [middle: number, size: number] {
   const from = Math.max(middle - size / 2, -room / 2);
   const to = Math.min(middle + size / 2, room / 2);
@@ -88,7 +88,7 @@ const isMaking = (focus: Focus | null): boolean => {
   return (manorFeedMill.get({ posX, posY })?.orders.length ?? 0) > 0;
 };
 
-/** Steps that are passed over when this is so already, or when they would lead nowhere. */
+/** Steps that are skipped if their condition is already met, or if they would have no effect. */
 const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
   购买动物: hasAnimals,
   喂饲料: isFed,
@@ -96,7 +96,7 @@ const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
   扩建: () => farm.map?.land.means === undefined,
 };
 
-/** Who lacks what a plot takes is shown the button beside it, for gold bars. */
+/** If only gold bars can pay for the plot, points at their button instead. */
 const pathOf = ({ guideDec, targetPath }: GuideStep): string =>
   guideDec === '扩建' && farm.map?.land.means === 'gold' ? 'nd_main/btn_payIncrease' : targetPath;
 
@@ -108,9 +108,9 @@ export class NoviceGuideDialog extends UIDialog {
   override needTween = false;
   override touchMask = false;
 
-  /** Cuts the hole. */
+  /** Cuts the hole into the dark background. */
   @bind(Mask, 'nd_hole') hole!: Mask;
-  /** Keeps taps away from all but the hole. */
+  /** Blocks taps outside the hole. */
   @bind(Node) nd_blackBg!: Node;
   @bind(Node) nd_square!: Node;
   @bind(Node) nd_round!: Node;
@@ -120,22 +120,22 @@ export class NoviceGuideDialog extends UIDialog {
   @bind(Label) lbl_guide!: Label;
   @bind(Node) nd_speech!: Node;
   @bind(Node) bg_guideBox!: Node;
-  /** Shows the same in a film. */
+  /** Shows the step as a video. */
   @bind(Node) btn_teach!: Node;
   @bind(Node) btn_skip!: Node;
   private focus: Focus | null = null;
   private stepInfo: GuideStep | null = null;
   private lastStep: GuideStep | null = null;
   private returns = 0;
-  /** Seconds before the step looks for its target, and since it has been missing. */
+  /** Seconds until the step looks for its target, and seconds that the target has been missing. */
   private pause = 0;
   private missing = 0;
-  /** Where the target stands now. */
+  /** Current place of the target on the screen. */
   private place: Rect | null = null;
-  /** The size of the screen for which it was placed. */
+  /** Screen size for which the target was placed. */
   private screen = '';
 
-  /** Whether there is what the guide is about. */
+  /** False if the guide's subject doesn't exist on the map at the moment. */
   static canShow(code: number): boolean {
     return focusOf(code) !== null;
   }
@@ -149,7 +149,7 @@ export class NoviceGuideDialog extends UIDialog {
     if (tasks) tasks.guideOPen = true;
     this.hideAll();
     NodeTool.onTouchEnd(this.nd_target, this.tapped, this);
-    // A finger that paints leaves the place where it began.
+    // When a finger drags or paints, its touch leaves the target and is cancelled.
     NodeTool.onTouchCancel(this.nd_target, this.tapped, this);
     onTap(this.btn_skip, this.end, this);
     const teach = (): void =>
@@ -167,7 +167,7 @@ export class NoviceGuideDialog extends UIDialog {
       this.end();
       return;
     }
-    // In the lobby nothing of the farm is open, and a question that came at the same time stays.
+    // Only on the farm: in the lobby, this would close dialogs that have just opened.
     if (farm.scene) await farm.player?.exitAllMode();
     if (!this.isValid) return;
     this.focus = focus ?? null;
@@ -183,16 +183,16 @@ export class NoviceGuideDialog extends UIDialog {
   private look({ rect }: Focus): void {
     const { controller } = farm.map?.view?.camera ?? {};
     controller?.scaleByIso(1, rect.center, 0);
-    controller?.moveToByIso(rect.center, MOVE);
+    controller?.moveToByIso(rect.center, PAN_SECONDS);
   }
 
-  // ---- from step to step
+  // ---- steps
 
   private begin(step: GuideStep): void {
     this.hideAll();
     this.stepInfo = step;
     this.missing = 0;
-    this.pause = PAUSES[step.targetName] ?? PAUSE;
+    this.pause = STEP_DELAYS[step.targetName] ?? STEP_DELAY_SECONDS;
     farm.manor?.guideHelper.cacheOpenCode(step.parameter);
   }
 
@@ -209,10 +209,10 @@ export class NoviceGuideDialog extends UIDialog {
     this.ui_director?.close(this);
   }
 
-  /** A tap that led nowhere may be tried again. */
+  /** Repeats the last step if its tap had no effect; otherwise ends the guide. */
   private giveUp(): void {
     const { lastStep } = this;
-    if (lastStep && this.returns++ < MOST_RETURNS && this.find(lastStep)) this.begin(lastStep);
+    if (lastStep && this.returns++ < MAX_RETRIES && this.find(lastStep)) this.begin(lastStep);
     else this.end();
   }
 
@@ -223,7 +223,7 @@ export class NoviceGuideDialog extends UIDialog {
     this.next();
   }
 
-  /** What is dragged is done when it is gone. */
+  /** A drag step ends when its target has disappeared, not with a tap. */
   private isSwipe({ handActionType, targetId }: GuideStep): boolean {
     return handActionType === (HandAction.Swipe as number) && targetId !== ON_MAP;
   }
@@ -242,7 +242,7 @@ export class NoviceGuideDialog extends UIDialog {
     const step = this.stepInfo;
     if (!step) return;
     this.pause -= dt;
-    // Whatever else has opened comes first.
+    // Other dialogs come first.
     if (this.isCovered(step)) {
       this.hideAll();
       this.nd_bgMask!.swallowTouches = false;
@@ -257,9 +257,9 @@ export class NoviceGuideDialog extends UIDialog {
     if (place) this.point(step, place);
     else if (this.place && this.isSwipe(step)) this.next();
     else if (waits.defaultData.count > 0) this.hideAll();
-    // What the player has closed himself is not shown to him again.
+    // The player has closed the target, so end an optional guide.
     else if (this.place && step.force === (Force.None as number)) this.end();
-    else if ((this.missing += dt) > PATIENCE) this.giveUp();
+    else if ((this.missing += dt) > TARGET_TIMEOUT_SECONDS) this.giveUp();
     else if (this.place) this.hideAll();
   }
 
@@ -267,16 +267,16 @@ export class NoviceGuideDialog extends UIDialog {
     return ui.getDialogs().some(({ node }) => node !== this.node && node.active && node.name !== targetRootName);
   }
 
-  /** Where it stands on the screen, if it can be seen. */
+  /** The target's place on the screen, or null if it isn't visible. */
   private find(step: GuideStep): Rect | null {
     if (step.targetId === ON_MAP) return this.placeOnMap();
     const root = ui.stage.getChildByName(step.targetRootName);
-    // A dialog that opens for the first time is not to be seen before it is filled.
+    // A new dialog is transparent until it is filled.
     if (root?.getChildByName('nd_main')?.opacity === 0) return null;
     const holder = nodeAt(root, pathOf(step));
     const target = step.targetId === ITSELF ? holder : holder?.children[step.targetId];
     const place = target?.activeInHierarchy ? target.getBoundingBoxToWorld() : null;
-    // What has slid away is not there.
+    // Ignore targets that have slid off the screen.
     return place && place.y + place.height > 0 ? place : null;
   }
 
@@ -289,7 +289,7 @@ export class NoviceGuideDialog extends UIDialog {
     return { x: x - size / 2, y: y - size / 2, width: size, height: size };
   }
 
-  // ---- what the player sees
+  // ---- drawing
 
   private hideAll(): void {
     this.place = null;
@@ -312,7 +312,7 @@ export class NoviceGuideDialog extends UIDialog {
     const isRound = step.cheekType !== 1;
     const round = step.cheekRadius > 0 ? step.cheekRadius : DEFAULT_CIRCLE_SIZE;
     const [least, lowest] = isRound ? [round, round] : [step.cheekWidth, step.cheekHeight];
-    // What doesn't fit into the hole of the table gets one of its own shape.
+    // A target that is larger than the table's hole gets a hole of its own size.
     const fits = isRound || (place.width <= least && place.height <= lowest);
     const width = fits ? Math.max(place.width, least) : place.width;
     const height = fits ? Math.max(place.height, lowest) : place.height;
@@ -334,10 +334,10 @@ export class NoviceGuideDialog extends UIDialog {
     this.nd_target.active = true;
     this.nd_target.setPosition(middle.x, middle.y);
     this.nd_target.setSize(place.width, place.height);
-    // On the map the guide itself does what a tap does: it always hits.
+    // On the map the guide performs the tap itself, so that it always hits the target.
     this.nd_target.swallowTouches = step.targetId === ON_MAP && !isFree;
     const way = this.wayOf(step, middle);
-    // At the lower edge the hand comes from above.
+    // At the lower edge of the screen, the hand points from above.
     const isLow = way.length === 1 && middle.y - HAND < -this.nd_main!.height / 2;
     this.speak(step, step.sliderPos.length > 0 ? way[0]! : way.at(-1)!, isLow ? Math.max(height, 2 * HAND) : height);
     this.hand.node.angle = isLow ? 180 : 0;
@@ -354,20 +354,20 @@ export class NoviceGuideDialog extends UIDialog {
     this.btn_teach.active = isFilmed;
     this.nd_speech.layout!.updateLayout();
     butler.width = this.bg_guideBox.width = this.nd_speech.width;
-    // A notch keeps its distance, too.
+    // Keep clear of the safe area's insets (notch).
     const { left, right } = view.insets;
     const edge = main!.width / 2 - butler.width / 2 - GAP;
     const away = height / 2 + butler.height / 2 + GAP * 2;
     const room = (main!.height - butler.height) / 2;
     const [above, below] = [y + away, y - away];
-    // Beside something that fills the screen he stands at the upper edge.
+    // Next to a target as large as the screen, place the butler at the upper edge.
     const place = above < room - BAR ? above : below > -room ? below : Math.min(above, room - GAP);
-    // Inside of a screen everything between what is dragged and its goal stays in sight.
+    // For a drag inside a screen, keep the area between start and end visible.
     const isInside = sliderPos.length > 0 && targetId !== ON_MAP;
     butler.setPosition(Math.max(left - edge, Math.min(edge - right, x)), isInside ? GAP - room : place);
   }
 
-  /** Where the hand taps, or from where to where it swipes. */
+  /** The points of the hand: one for a tap, start and end for a swipe. */
   private wayOf({ handActionType, sliderPos }: GuideStep, { x, y }: Vec2): readonly Vec2[] {
     if (handActionType !== (HandAction.Swipe as number)) return [{ x, y }];
     if (sliderPos.length > 0) return sliderPos.map(([dx, dy]) => ({ x: x + dx, y: y + dy }));

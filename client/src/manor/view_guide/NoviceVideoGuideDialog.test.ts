@@ -37,7 +37,7 @@ async function open(channel = game.PFID) {
 }
 beforeEach(() => void vi.clearAllMocks());
 
-test('a lesson is a film that begins anew until the player knows', async () => {
+test('a lesson repeats its video until the player closes it', async () => {
   const { farm, closeCallBack, dialog } = await open();
   for (const news of ['ready-to-play', 'completed', 'completed'] as const) tell(news);
   expect(film.play).toHaveBeenCalledTimes(3);
@@ -49,9 +49,9 @@ test('a lesson is a film that begins anew until the player knows', async () => {
 });
 
 test.each([
-  ['a browser that knows no such films', ChannelType.WechatGame],
+  ['a browser that cannot play the video', ChannelType.WechatGame],
   ['a host whose player would cover the game', ChannelType.QQGame],
-])('there are pictures for %s', async (_, channel) => {
+])('shows pictures instead of the video in %s', async (_, channel) => {
   const { farm, dialog } = await open(channel);
   if (channel !== ChannelType.QQGame) tell('failed');
   await farm.run(0.1);

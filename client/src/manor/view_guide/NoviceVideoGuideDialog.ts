@@ -26,7 +26,7 @@ interface Launch {
   closeCallBack?: () => void;
 }
 
-/** The pictures of each lesson, by the last part of its file's name, and what happens in them. */
+/** Pictures of each lesson with their captions, by the last part of the video's file name. */
 const LESSONS: Readonly<Record<string, readonly [prefix: string, ...captions: string[]]>> = {
   plant: [
     'fram0',
@@ -53,18 +53,18 @@ const LESSONS: Readonly<Record<string, readonly [prefix: string, ...captions: st
   factory: ['produce0', '点击饲料厂', '按住饲料，拖到机器上', '生产完成后，点击收取'],
 };
 
-/** Their players would cover the game with the film. */
+/** On these hosts a video player would cover the game. */
 const WITHOUT_FILMS = [ChannelType.QQGame, ChannelType.OppoRuntime, ChannelType.Ksong, ChannelType.HuaWeiRuntime];
 
 const keyOf = (videoId: number): string => videoDesConfigTable.get(videoId)?.videoFile.split('/')[2] ?? '';
 const filmOf = (videoId: number) => R['manor-res'].video.noviceVideo.intoRes(VideoClip, keyOf(videoId));
 
-/** Brings the film of a lesson near, so that it begins at once. */
+/** Preloads the video of a lesson, so that it starts at once. */
 export function expectLesson(videoId: number): void {
   if (videoId > 0 && !isThisPfid(WITHOUT_FILMS)) void res.preload(filmOf(videoId));
 }
 
-/** Shows how something is done on the farm: in a film, or in pictures where no film can be shown. */
+/** Shows how something is done on the farm: as a video, or as pictures if the host can't play it. */
 export class NoviceVideoGuideDialog extends StepsDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.noviceGuide_dialog.dialog.NoviceVideoGuideDialog;
 

@@ -1,4 +1,4 @@
-// What on the map a guide is about.
+// Finds the thing on the map that a guide explains.
 
 import { farm } from '#client/core/data/farm.ts';
 import { BuildingID } from '../../generated/BuildingConfigTable/BuildingID.ts';
@@ -7,7 +7,7 @@ import { IsoRect, IsoVec } from '../core/map/common/IsometricUtils.ts';
 import { type FarmlandBuilding, FarmlandType } from '../core/map/mods/building/src/farmland/FarmlandBuilding.ts';
 import type { ManorMapItem } from '../core/map/src/ManorMapItem.ts';
 
-/** The codes of guides that show something on the map. */
+/** Codes of guides that point at the map. */
 enum Guide {
   Sow = 2,
   Income = 12,
@@ -20,13 +20,13 @@ enum Guide {
   Orders = 10008,
 }
 
-/** What the map finds cells of water by. */
-const WET = 2;
+/** Mode of `getTerrainByIsoRect` for water cells. */
+const WATER = 2;
 
 export interface Focus {
   rect: IsoRect;
   item?: ManorMapItem;
-  /** Land that is for sale. */
+  /** A plot that is for sale. */
   plot?: number;
 }
 
@@ -43,14 +43,14 @@ function land(): Focus | null {
   return found ? { plot: found[0], rect: found[1] } : null;
 }
 
-/** Cells in a line on which nothing stands or lies. */
+/** Number of free cells in a row for the road guide. */
 const LINE = 4;
 function freeLine(): Focus | null {
   const map = farm.map;
   const isFree = (rect: IsoRect): boolean =>
     map!.getItemsByIsoRect(rect).length === 0 &&
     map!.getRoadByIsoRect(rect).length === 0 &&
-    map!.getTerrainByIsoRect(WET, rect).length === 0 &&
+    map!.getTerrainByIsoRect(WATER, rect).length === 0 &&
     [...rect.cells()].every((cell) => map!.land.checkPointIsOfBeenExpandLand(cell));
   for (const [m0 = 0, n0 = 0, width = 0, height = 0] of map?.land.beenExpandLand.values() ?? [])
     for (const { m, n } of new IsoRect().fromSize(new IsoVec(m0, n0), { width, height }).cells()) {
@@ -71,5 +71,5 @@ const FINDERS: Readonly<Partial<Record<number, () => Focus | null>>> = {
   [Guide.Orders]: building(BuildingID.Goods),
 };
 
-/** Nothing for a guide that needs none; null when there is no such thing now. */
+/** Undefined if the guide needs nothing on the map; null if its subject is missing. */
 export const focusOf = (code: number): Focus | null | undefined => FINDERS[code]?.();

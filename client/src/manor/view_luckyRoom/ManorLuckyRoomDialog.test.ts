@@ -18,9 +18,9 @@ async function openHouse(clovers: number) {
 }
 
 test.each([
-  ['waits', 7],
-  ['taps the cross', 0.5],
-])('the pointer stops at what the server drew, once for two quick taps: the player %s', async (_, seconds) => {
+  ['runs to its end', 7],
+  ['is cut short by the close button', 0.5],
+])('a double tap draws once, and the pointer stops at the prize if the spin %s', async (_, seconds) => {
   const { farm, wheel } = await openHouse(4);
   const { lucky, warehouse } = apc.manorPlayer!;
   farm.stage.tap(wheel.btn_draw);
@@ -34,11 +34,11 @@ test.each([
   const sector = Math.round(-wheel.pointer.angle / 30) % 12;
   expect([wheel.curIndex, sector, wheel.cells[place]!.getChildByName('over')!.active]).toEqual([place, place, true]);
   expect(ui.get(ManorRewardDialog)!.rewardInfo.propInfo).toEqual(reward);
-  // Four of his own and six for the first visit, less two.
+  // Four from the bag and six for the first visit, minus two for the draw.
   expect(warehouse.get(WarehouseID.Clover).count).toBe(8);
 });
 
-test('a wheel that is emptied at once fills itself anew', async () => {
+test('refills the wheel when all prizes are won at once', async () => {
   const { farm, wheel } = await openHouse(30);
   const { lucky } = apc.manorPlayer!;
   const before = lucky.luckyRewardData;
@@ -73,6 +73,6 @@ test.each([
     [50, 0, 50],
   ],
   [[], []],
-])('prizes of the weights %j are won in %j of 100 draws', (weights, percentages) =>
+])('weights %j give chances of %j percent', (weights, percentages) =>
   expect(percentagesOf(weights)).toEqual(percentages),
 );

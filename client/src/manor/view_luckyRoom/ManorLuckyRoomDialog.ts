@@ -34,18 +34,18 @@ const SECTOR = 30;
 const MIDDLE = 15;
 const PICTURE = 50;
 const TICKET = 40;
-const SHRINK = 0.3; // s
-/** Milliseconds between two questions whether the prizes have changed. */
-const PAUSE = 1000;
+const SHRINK_SECONDS = 0.3;
+/** Minimum interval between two requests for new prizes. */
+const REQUEST_INTERVAL_MS = 1000;
 
-/** The wheel of the lucky house. Its pointer turns to each prize that was won. */
+/** The wheel of the lucky house. Its pointer turns to each prize that the server has drawn. */
 export class ManorLuckyRoomDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_luckyRoom.view.ManorLuckyRoomDialog;
 
   @bind(Node) btn_close!: Node;
   @bind(Node) nd_wheel!: Node;
   @bind(Node, 'draw') pointer!: Node;
-  /** Lights up the sector below the pointer. */
+  /** Highlights the sector that the pointer is in. */
   @bind(Node) pitch!: Node;
   @bindAll(Node, 'nd_drawBg') cells!: Node[];
   @bind(Node) nd_top!: Node;
@@ -61,22 +61,22 @@ export class ManorLuckyRoomDialog extends UIDialog {
   @bind(Node) btn_gailv!: Node;
   @bind(ManorLuckyRoomMoreDraw) com_numDraw!: ManorLuckyRoomMoreDraw;
 
-  /** Whole turns of one spin. */
+  /** Full turns per spin. */
   readonly roundsMin = 3;
   readonly roundsMax = 5;
-  /** Seconds for a degree. */
+  /** Seconds per degree. */
   readonly rotationTime = 0.003;
   readonly wheelSections = 12;
-  /** Where the pointer rests: the sector, and the degrees from its edge. */
+  /** The pointer's position: the sector, and the degrees from its edge. */
   curIndex = 0;
   lastDrawRandom = MIDDLE;
   isRotating = false;
-  /** A renewal is being granted or shown. */
+  /** True while new prizes are requested or animated. */
   isRfreshTween = false;
-  /** Gold bars for other prizes now. */
+  /** Price of new prizes in gold bars. */
   _refreshSpeedNums = 0;
   private asked = 0;
-  /** The player has seen enough of the pointer. */
+  /** The player has tapped to skip the animation. */
   private isHurried = false;
   private arrive: (() => void) | null = null;
 
@@ -108,7 +108,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
     this.showCells();
     this.showButtons();
     this._startUpdateTime();
-    // The day's videos.
+    // A new day has new free videos.
     onNewDay(this, () => this._refreshNewDraw());
   }
 
@@ -116,13 +116,13 @@ export class ManorLuckyRoomDialog extends UIDialog {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
   }
 
-  /** The prizes come first. */
+  /** During a spin, the close button only skips the animation, so that the player sees the prizes. */
   override onClickClose(): void {
     if (this.isRotating) this.hurry();
     else if (!this.lucky.isPaying) super.onClickClose();
   }
 
-  /** What was won is the player's, even if the wheel never came to its end. */
+  /** Shows prizes even if the spin was interrupted. */
   override onClose(): void {
     this.lucky.event.showDrawTween.off(this.showDraw, this);
     this.showGain();
@@ -132,7 +132,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
     if (this.isRotating && this.lightUp()) playTick();
   }
 
-  /** Whether the pointer has come to another sector. */
+  /** Moves the highlight. Returns true if the pointer has entered another sector. */
   private lightUp(): boolean {
     const angle = SECTOR * Math.ceil((this.pointer.angle - MIDDLE) / SECTOR);
     const isNew = angle !== this.pitch.angle;
@@ -140,7 +140,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
     return isNew;
   }
 
-  // ---- what there is
+  // ---- tickets and buttons
 
   private showTickets(): void {
     const { id, cnt } = this.lucky.ticket;
@@ -187,7 +187,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
 
   // ---- draws
 
-  /** Whether a draw may begin; if not, the player hears why. */
+  /** Returns whether a draw can start, and tells the player if not. */
   private mayDraw(): boolean {
     const { ticket, isPaying } = this.lucky;
     if (this.isRotating) toast.show(TURNING);
@@ -219,7 +219,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
     void this.startRotationFunc(nowReward.flatMap(({ index }) => this.lucky.getIndexOfLuckyRewardData(index) ?? []));
   }
 
-  /** To one sector after the other, faster from the third on. */
+  /** Turns to the sectors in order, faster from the third on. */
   async startRotationFunc(sectors: readonly number[]): Promise<void> {
     this.setRotating(true);
     this.isHurried = false;
@@ -228,7 +228,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
     this._showReward();
   }
 
-  /** Ends all turns at once. */
+  /** Skips the rest of the animation. */
   private hurry(): void {
     if (!this.isRotating) return;
     this.isHurried = true;
@@ -274,7 +274,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
     if (propInfo.length > 0) ManorRewardDialog.showUI({ propInfo });
   }
 
-  // ---- other prizes
+  // ---- new prizes
 
   _startUpdateTime(): void {
     this.unschedule(this.tick);
@@ -290,10 +290,10 @@ export class ManorLuckyRoomDialog extends UIDialog {
     if (left === 0) void this._refreshNewDraw();
   };
 
-  /** The time is over, or all prizes are won. Nothing changes under a pointer that still turns. */
+  /** Loads new prizes when the time is over or all are won, but not during a spin. */
   private async _refreshNewDraw(): Promise<void> {
     const now = serverNow();
-    if (this.isRotating || this.isRfreshTween || this.lucky.isPaying || now - this.asked < PAUSE) return;
+    if (this.isRotating || this.isRfreshTween || this.lucky.isPaying || now - this.asked < REQUEST_INTERVAL_MS) return;
     this.asked = now;
     this.isRfreshTween = true;
     const asked = await this.lucky.getLuckRoomInfo();
@@ -312,16 +312,17 @@ export class ManorLuckyRoomDialog extends UIDialog {
     this._startUpdateTime();
   }
 
-  /** The old prizes shrink away, the new ones grow. */
+  /** The old prizes shrink and the new ones grow. */
   _refreshDrawData(): void {
     this.pointer.angle = this.pitch.angle = this.curIndex = 0;
     this.lastDrawRandom = MIDDLE;
-    for (const cell of this.cells) tween(cell).to(SHRINK, { scale: 0 }).delay(0.05).to(SHRINK, { scale: 1 }).start();
-    this.scheduleOnce(() => this.showCells(), SHRINK + 0.02);
-    this.scheduleOnce(() => (this.isRfreshTween = false), 2 * SHRINK + 0.05);
+    for (const cell of this.cells)
+      tween(cell).to(SHRINK_SECONDS, { scale: 0 }).delay(0.05).to(SHRINK_SECONDS, { scale: 1 }).start();
+    this.scheduleOnce(() => this.showCells(), SHRINK_SECONDS + 0.02);
+    this.scheduleOnce(() => (this.isRfreshTween = false), 2 * SHRINK_SECONDS + 0.05);
   }
 
-  /** Whether a renewal may begin; if not, the player hears why. */
+  /** Returns whether the prizes can be renewed, and tells the player if not. */
   private mayRenew(): boolean {
     this.com_numDraw.hide();
     if (this.isRotating) toast.show(TURNING);

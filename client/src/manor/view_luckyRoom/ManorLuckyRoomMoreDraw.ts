@@ -10,7 +10,7 @@ import { tellNoDraw } from '../core/lucky/ManorLuckyRoom.ts';
 
 const PICTURE = 34;
 
-/** How many draws at once. */
+/** Chooses the number of draws. */
 export class ManorLuckyRoomMoreDraw extends XComponent {
   @bind(Node) btn_sub!: Node;
   @bind(Node) btn_add!: Node;
@@ -50,7 +50,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
     this.node.active = false;
   }
 
-  /** The second tap of a double tap meant the button that opened it. */
+  /** True right after opening, to ignore the second tap of a double tap. */
   get isFresh(): boolean {
     return isSecondTap(this.shownAt);
   }

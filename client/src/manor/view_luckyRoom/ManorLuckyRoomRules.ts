@@ -18,7 +18,7 @@ declare global {
 
 const PICTURE = 44;
 
-/** Of 100, in tenths. What cutting them leaves over goes to those that lost most, so that they add up. */
+/** Percentages with one decimal that add up to 100. The remainder from rounding down goes to the entries that lost most. */
 export function percentagesOf(weights: readonly number[]): number[] {
   const all = total(weights) || 1;
   const exact = weights.map((weight) => (1000 * weight) / all);
@@ -30,7 +30,7 @@ export function percentagesOf(weights: readonly number[]): number[] {
 
 const total = (numbers: readonly number[]): number => numbers.reduce((sum, number) => sum + number, 0);
 
-/** How likely each prize is that the wheel still has. */
+/** The odds of the prizes left on the wheel. */
 export class ManorLuckyRoomRules extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_luckyRoom.view.ManorLuckyRulesDialog;
   @bind(Node) btn_close!: Node;

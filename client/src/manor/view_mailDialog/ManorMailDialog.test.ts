@@ -9,7 +9,7 @@ import { TestFarm } from '../testing.ts';
 import { ManorMailDialog } from './ManorMailDialog.ts';
 import { MessageItem } from './MessageItem.ts';
 
-test('letters are read one by one; gifts are claimed once; only what is done is thrown away', async () => {
+test('opens mail one by one, claims gifts once, and deletes only finished mail', async () => {
   const farm = await TestFarm.open();
   farm.server.run(() => {
     sendMail(farm.player, { title: 'a gift', text: '', goods: [{ id: 14003, num: 6 }] });
@@ -25,7 +25,7 @@ test('letters are read one by one; gifts are claimed once; only what is done is 
   const titles = (): string[] => mail.mailInfo.map(({ title }) => title);
   const row = (title: string) =>
     box.messageList.content.children.find((one) => one.getComponent(MessageItem)!.lbl_title.string === title)!;
-  // The first one is read at once, the gifts of the two others wait.
+  // The first mail opens at once. The gifts of the other two are unclaimed.
   expect([titles()[0], user.redPointStatus.mail]).toEqual(['news', 2]);
   farm.stage.tap(row('a gift'));
   await farm.run(0.2);
@@ -54,7 +54,7 @@ test('letters are read one by one; gifts are claimed once; only what is done is 
   expect([titles(), box.noMessageTips.active, show.mock.calls]).toEqual([[], true, [['已无可领取奖励']]]);
 });
 
-test('a letter that has run out while the box was open goes when its gift is asked for; a second tap claims no other', async () => {
+test('removes mail that has expired when the player claims it, and a double tap claims no other', async () => {
   const farm = await TestFarm.open();
   farm.server.run(() => sendMail(farm.player, { title: 'a gift', text: '', goods: [{ id: 14003, num: 6 }] }));
   void apc.manor!.mail.open();
@@ -80,7 +80,7 @@ test('a letter that has run out while the box was open goes when its gift is ask
   farm.stage.tap(btn_get);
   await farm.run(1);
   expect([box.noMessageTips.active, box.nd_message.active, user.redPointStatus.mail]).toEqual([true, false, 0]);
-  // The next one comes into the open box.
+  // New mail appears while the mailbox is open.
   farm.server.run(() => sendMail(farm.player, { title: 'news', text: '' }));
   await farm.run(1);
   expect([mail.mailInfo.map(({ title }) => title), box.nd_message.active]).toEqual([['news'], true]);

@@ -20,7 +20,7 @@ import { MessageShow } from './MessageShow.ts';
 
 const NONE = -1;
 
-/** The letter box of the farm. Whoever opens it has fetched the letters. */
+/** The farm's mailbox. Callers load the mail before they open it, see `ManorMail.open`. */
 export class ManorMailDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_mailDialog.view.ManorMailDialog;
   @bind(Node) btn_close!: Node;
@@ -51,13 +51,13 @@ export class ManorMailDialog extends UIDialog {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
   }
 
-  /** A letter has come. */
+  /** New mail has arrived. */
   private async renew(): Promise<void> {
     const isThere = (await this.mail.commandMail()).ok;
     if (isThere && this.isValid) this.renderUI();
   }
 
-  /** Unread letters first, then the newest. */
+  /** Order: unread first, then the newest. */
   renderUI(): void {
     const { mailInfo } = this.mail;
     mailInfo.sort((a, b) => Number(a.read) - Number(b.read) || Number(b.time) - Number(a.time));
@@ -68,7 +68,7 @@ export class ManorMailDialog extends UIDialog {
     else this.refresh();
   }
 
-  /** Rows and red point as the letters stand now. */
+  /** Updates the rows and the red point. */
   private refresh(): void {
     const { mailInfo } = this.mail;
     this.messageList.numItems = mailInfo.length;
@@ -101,7 +101,7 @@ export class ManorMailDialog extends UIDialog {
   private async take(tap: TouchEvent, ask: () => Promise<Result<Item[], string>>): Promise<void> {
     const propInfo = await this.once(tap, async () => {
       const gifts = await ask();
-      // A letter may have run out, or another device has claimed it.
+      // The mail may have expired, or another device has claimed it, so load the list again.
       if (!gifts.ok) await this.mail.commandMail();
       return gifts;
     });

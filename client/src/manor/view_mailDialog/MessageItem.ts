@@ -4,14 +4,14 @@ import { XComponent } from '#client/framework/x-component.ts';
 import type { Mail } from '#protocol/webApi.ts';
 import { ageOf, hasReward } from '../../common/mails.ts';
 
-/** A row of the letter box. */
+/** A row of the mailbox. */
 export class MessageItem extends XComponent {
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_time!: Label;
   @bind(Node) icon_mail!: Node;
-  /** As it lies there, and chosen. */
+  /** Backgrounds of a normal and of the selected row. */
   sf_selectBg: SpriteFrame[] = [];
-  /** New; new with gifts; done; read with gifts to claim. */
+  /** Icons: unread, unread with gifts, read, read with unclaimed gifts. */
   sf_iconSingleStateAry: SpriteFrame[] = [];
 
   setUI(mail: Mail, isChosen: boolean): void {

@@ -12,11 +12,11 @@ import { lookOf } from '../core/reward/rewardInfo.ts';
 import { TipUI } from '../core/tips/propTip.ts';
 
 const PICTURE = 56;
-/** Of the text: above the goods, and on a sheet of its own. */
+/** Height of the text, with and without gifts below it. */
 const HEIGHT = { short: 200, long: 392 } as const;
 const TOP = 172;
 
-/** A letter and what came with it. */
+/** A mail with its gifts. */
 export class MessageShow extends XComponent {
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_message!: Label;

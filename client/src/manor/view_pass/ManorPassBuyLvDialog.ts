@@ -27,10 +27,10 @@ declare global {
   }
 }
 
-const HOLD = 0.5; // s
+const REPEAT_SECONDS = 0.5;
 const PICTURE = 40;
 
-/** Goods by their item, or a privilege. */
+/** An item with its amount, or a privilege. */
 export type PassGain = PassReward | { privilegeRewardId: number };
 type Gains = Map<string, PassGain>;
 
@@ -42,7 +42,7 @@ function add(gains: Gains, reward: PassReward): void {
 const numberOf = (gain: PassGain): number => ('id' in gain ? gain.id : gain.privilegeRewardId);
 const sorted = (gains: Gains): PassGain[] => [...gains.values()].sort((a, b) => numberOf(a) - numberOf(b));
 
-/** Levels of the pass for diamonds. */
+/** Sells levels of the pass for diamonds. */
 export class ManorPassBuyLvDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_pass.view.BuyLvDialog.ManorPassBuyLvDialog;
 
@@ -63,7 +63,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   addlv = 1;
   maxotnerLv = 1;
-  /** Its levels are shown. */
+  /** The season whose levels are shown. */
   private readonly season = manorPassHelper.cycle;
   private readonly unitExp = manorPassHelper.buyBaseExp;
   private readonly unit = manorPassHelper.baseConsume[0];
@@ -71,7 +71,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
   private normal: PassGain[] = [];
   private advanced: PassGain[] = [];
   private all: PassGain[] = [];
-  /** The finger has stayed long enough for steps to follow by themselves. */
+  /** The button is held, so steps repeat. */
   private isHeld = false;
 
   override onInit(): void {
@@ -88,9 +88,9 @@ export class ManorPassBuyLvDialog extends UIDialog {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_pass_buyLv_exposure);
   }
 
-  // ---- how many
+  // ---- number of levels
 
-  /** A tap is one step; a finger that stays makes one every half second. */
+  /** A tap is one step; while the button is held, steps repeat. */
   private repeat(button: Node, step: () => void): void {
     const held = (): void => {
       this.isHeld = true;
@@ -101,7 +101,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
       if (!this.isHeld) step();
       this.isHeld = false;
     };
-    NodeTool.onTouchStart(button, () => this.schedule(held, HOLD), this);
+    NodeTool.onTouchStart(button, () => this.schedule(held, REPEAT_SECONDS), this);
     NodeTool.onTouchEnd(button, release, this);
     NodeTool.onTouchCancel(button, release, this);
   }
@@ -129,7 +129,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
     this.showGains();
   }
 
-  /** Diamonds. Each level takes whole units. */
+  /** Price in diamonds. Points are sold in units, and each level needs whole units. */
   getNeedExp(target: number): number {
     const { reached, rewardMap } = manorPassHelper;
     let units = 0;
@@ -140,7 +140,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
     return units * (this.unit?.cnt ?? 0);
   }
 
-  // ---- what for
+  // ---- rewards
 
   private showGains(): void {
     this.collect();
@@ -158,7 +158,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
     }
   }
 
-  /** Of the advanced track also what levels that are reached already would give. */
+  /** Collects the rewards of the new levels. The advanced track also includes levels that are already reached. */
   private collect(): void {
     const { reached, rewardMap } = manorPassHelper;
     const normal: Gains = new Map();
@@ -197,7 +197,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
       return;
     }
     if (this.getNeedExp(this.target) !== this.cost) {
-      // Tasks are claimed by themselves, also behind this dialog.
+      // The price has changed, because tasks are claimed automatically behind this dialog.
       this.refresh();
       toast.show('等级有变化，请确认价格');
       return;

@@ -8,7 +8,7 @@ import { effectOf, showItem, showPrivilege } from './page.ts';
 
 const PICTURE = 62;
 
-/** Something that a bought level unlocks. */
+/** A reward of the levels for sale. */
 export class ManorPassBuyLvItem extends XComponent {
   @bind(Node) icon_prop!: Node;
   @bind(Label) lbl_propCount!: Label;

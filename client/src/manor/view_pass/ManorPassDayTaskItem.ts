@@ -4,7 +4,7 @@ import { TaskState } from './ManorPassHelper.ts';
 import type { ManorPassTaskPage } from './ManorPassTaskPage.ts';
 import { PassTaskRow } from './PassTaskRow.ts';
 
-/** A task of the day in its slot. */
+/** A daily task in its slot. */
 export class ManorPassDayTaskItem extends PassTaskRow {
   @bind(Node) nd_iconGot!: Node;
   protected readonly iconSize = 64;
@@ -18,7 +18,7 @@ export class ManorPassDayTaskItem extends PassTaskRow {
     this.nd_iconGot.active = true;
   }
 
-  /** Pops in after so many seconds. */
+  /** Pops in after a delay in seconds. */
   showTween(delay: number): void {
     stopTweens(this.node);
     this.node.scale = 0.4;

@@ -1,6 +1,5 @@
-// The farm's pass: level and points, the rewards of both tracks, the tasks, and what of it waits for the player.
-// While the pass dialog is open, the server's answers change what is here; a claim or a purchase leaves the new level
-// and points pending until the dialog has shown how they are reached.
+// The farm pass: level and points, rewards of both tracks, tasks and red points. Replies update this model while the dialog
+// is open. After a claim or a purchase, the new level and points stay pending until the dialog has animated them.
 
 import type { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -37,7 +36,7 @@ declare global {
     ManorPassHelper?: ManorPassHelper;
   }
   interface HubEvents {
-    /** A reward of a level was claimed. */
+    /** A level's reward was claimed. */
     MANOR_PASS_REWARD: [];
   }
 }
@@ -70,7 +69,7 @@ export enum PassTaskType {
 const PASS_PRIVILEGES = 2;
 const OPEN = 1;
 const FAMILY = 'manage_activity_cmd';
-/** 6 comes with what 0 comes with. */
+/** Code 6 has the same content as code 0. */
 const isSuccess = (code: number): boolean => code === 0 || code === 6;
 const BUY_REFUSALS: Readonly<Record<number, string>> = {
   1: '等级已满',
@@ -107,23 +106,23 @@ export class ManorPassHelper extends XObject {
   };
   levelMax = 30;
   nowLevel = 1;
-  /** Reached, and still to be shown. */
+  /** Reached, but not shown by the dialog yet. */
   tempLevel: number | null = null;
   @react pageRedPoint = { reward: 0, task: 0 };
-  /** The season, by which the tables are read. */
+  /** Number of the season, which selects the table rows. */
   cycle = 1;
-  /** Seconds since 1970. */
+  /** Unix time in seconds. */
   endTime = 0;
-  /** Points inside the level and what it takes; with those that are still to be shown. */
+  /** Points within the level and points needed. `temp…` values are not shown yet. */
   nowExp = { now: 0, max: 0, tempNow: null as number | null, tempMax: null as number | null };
-  /** Points are bought in units. */
+  /** Points per unit. Points are bought in units. */
   buyBaseExp = 0;
   baseConsume: readonly { id: number; cnt: number }[] = [];
-  /** Seconds for which the bar runs. */
+  /** Duration of the progress bar's animation. */
   readonly getTaskRewardAniTime = 1;
   unLockType: number[] = [Track.Normal];
   rewardMap = new Map<number, PassLevel>();
-  /** By track, the rows of the table whose rewards were claimed. */
+  /** Table rows of claimed rewards, by track. */
   readonly rewardGotCache: Record<number, number[]> = { [Track.Normal]: [], [Track.Advanced]: [] };
   allTask = new Map<number, Map<number, PassTask>>();
   readonly dayTaskData: PassTask[] = [];
@@ -140,7 +139,7 @@ export class ManorPassHelper extends XObject {
   async getPassMainInfo(): Promise<PassHome | null> {
     const answer = [FAMILY, 'S2C_RET_PASS_HOME_INFO'] as const;
     const reply = await mainSocket.sendSync([FAMILY, 'C2S_GET_PASS_HOME_INFO'], {}, answer, READ);
-    // They work whether or not the dialog was ever open.
+    // Privileges apply even if the player never opens the dialog.
     if (reply?.data.homeInfo) this.unLockPids = [...reply.data.homeInfo.pids];
     return reply?.data ?? null;
   }
@@ -157,7 +156,7 @@ export class ManorPassHelper extends XObject {
     return reply?.data ?? null;
   }
 
-  /** Nothing when it failed; the player has heard why. */
+  /** Returns null on failure, after telling the player why. */
   async getPassBuyLv(buyNum: number): Promise<Reply<'S2C_BUY_PASS_EXP'> | null> {
     const answer = [FAMILY, 'S2C_BUY_PASS_EXP'] as const;
     const asking = mainSocket.sendSync([FAMILY, 'C2S_BUY_PASS_EXP'], { buyNum }, answer, CLAIM);
@@ -187,7 +186,7 @@ export class ManorPassHelper extends XObject {
     this.retainer.dispose();
   }
 
-  // ---- what the server says
+  // ---- server records
 
   private takeHome(reply: PassHome): void {
     const { errCode, homeInfo } = reply;
@@ -210,7 +209,7 @@ export class ManorPassHelper extends XObject {
     this.takeTasks(homeInfo.taskList);
   }
 
-  /** Another season, or another player. */
+  /** Clears the data when the season or the player has changed. */
   private forget(): void {
     this.rewardMap = new Map();
     this.allTask = new Map();
@@ -299,7 +298,7 @@ export class ManorPassHelper extends XObject {
     return [...this.rewardMap.values()].find(({ state }) => [...state.values()].includes(RewardState.Ready));
   }
 
-  /** The first level with a reward that waits; -1 when there is none, or when it lies below the limit. */
+  /** The first level with a reward to claim; -1 if there is none or it is below `limit`. */
   checkNoGetRewardIndex(limit = 0): number {
     const level = this.readyLevel()?.lv ?? -1;
     return level < limit ? -1 : level;
@@ -313,7 +312,7 @@ export class ManorPassHelper extends XObject {
     return this.nowLevel === this.levelMax;
   }
 
-  /** By the server's last word, also while the bar still runs there. */
+  /** The latest level and points from the server, even if the bar is still moving. */
   get reached(): { level: number; points: number } {
     const { now, tempNow } = this.nowExp;
     return { level: this.tempLevel ?? this.nowLevel, points: tempNow ?? now };
@@ -329,7 +328,7 @@ export class ManorPassHelper extends XObject {
     this.nowExp = { now: tempNow ?? now, max: tempMax ?? max, tempNow: null, tempMax: null };
   }
 
-  /** Now that the player has paid for it. */
+  /** Called after the purchase of the advanced pass. */
   unlockAdvanced(): void {
     if (!this.checkRewardTypeIsUnLock(Track.Advanced)) this.unLockType.push(Track.Advanced);
     this.loadRewardDataFormJson();
@@ -341,12 +340,12 @@ export class ManorPassHelper extends XObject {
     return [...this.allTask.values()].flatMap((tasks) => [...tasks.values()]);
   }
 
-  /** Done, and to be claimed all at once. */
+  /** Completed tasks, which are claimed together. */
   get finishTaskIdCache(): number[] {
     return this.tasks.filter(({ state }) => state === TaskState.Done).map(({ id }) => id);
   }
 
-  /** Of a chain only the first that was not claimed. */
+  /** Lists the tasks of a type. Of a chain, only the first unclaimed one is included. */
   loadTaskDataFormTaskType(type: PassTaskType, sort = false): void {
     const list = type === PassTaskType.Farm ? this.dayTaskData : this.listTaskData;
     const open = [...(this.allTask.get(type)?.values() ?? [])].filter(({ state }) => state <= TaskState.Done);
@@ -396,7 +395,7 @@ export class ManorPassHelper extends XObject {
 
   // ---- privileges
 
-  /** Those that this season grants, the player's own first. */
+  /** The privileges of this season; those that the player has come first. */
   loadPrivilegeData(): void {
     const granted = new Set([...this.rewardMap.values()].map(({ privilegeRewardId }) => privilegeRewardId));
     this.originData = manorPrivilegeHelper
@@ -409,7 +408,7 @@ export class ManorPassHelper extends XObject {
     );
   }
 
-  /** It comes with the advanced reward of this level. */
+  /** The level whose advanced reward contains the privilege. */
   levelWith(privilege: number): number {
     return [...this.rewardMap.values()].find(({ privilegeRewardId }) => privilegeRewardId === privilege)?.lv ?? 0;
   }
@@ -430,5 +429,5 @@ export class ManorPassHelper extends XObject {
 
 export const manorPassHelper = new ManorPassHelper();
 apc.defineVar('ManorPassHelper', manorPassHelper);
-// By this name the developer's console knows it.
+// For the developer console.
 Object.assign(globalThis, { manorpass: manorPassHelper });

@@ -5,7 +5,7 @@ import { TaskState } from './ManorPassHelper.ts';
 import type { ManorPassTaskPage } from './ManorPassTaskPage.ts';
 import { PassTaskRow } from './PassTaskRow.ts';
 
-/** A task of the card tables, in the list that a new day begins with. */
+/** A card game task in the list that shows after midnight. */
 export class ManorPassListTaskItem extends PassTaskRow {
   @bind(Label) lbl_name!: Label;
   @bind(Label) lbl_score!: Label;

@@ -5,7 +5,7 @@ import { TaskState } from './ManorPassHelper.ts';
 import type { ManorPassTaskPage } from './ManorPassTaskPage.ts';
 import { PassTaskRow } from './PassTaskRow.ts';
 
-/** A task among all others. */
+/** A task in the list of all tasks. */
 export class ManorPassListTaskNewItem extends PassTaskRow {
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_score!: Label;

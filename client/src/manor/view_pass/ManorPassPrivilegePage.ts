@@ -8,12 +8,12 @@ import { ManorPassPrivilegeItem } from './ManorPassPrivilegeItem.ts';
 import { buyAdvanced, type PassPage, showBuyButton } from './page.ts';
 import type { PrivilegeBubble, TipBubble } from './TipBubble.ts';
 
-/** A short list stands nearer to the middle: its place by the number of its items. */
+/** Left edge of a short list, by the number of its items, to centre it. */
 const PLACES: readonly number[] = [0, 276, 133];
-/** Between the items. Two of them share the whole width. */
+/** Gap between the items. A list of two uses the whole width. */
 const GAP = { few: 134, many: 12 } as const;
 
-/** What the pass brings beyond goods, until its season ends. */
+/** The privileges of the pass, which last until the season ends. */
 export class ManorPassPrivilegePage extends XComponent implements PassPage {
   @bind(List) comp_list!: List;
   @bind(Node) btn_buy!: Node;

@@ -11,10 +11,10 @@ const PICTURE = 70;
 const SMALL = 46;
 const LEVEL_COLOUR = { reached: 0xa74a34, ahead: 0x4f5f8b } as const;
 const NONE = -1;
-/** Pieces of the road hide their seams. */
+/** Overlap between two pieces of the road, to hide the seam. */
 const OVERLAP = 1;
 
-/** A level: what both tracks give there, and its piece of the road. */
+/** A level with the rewards of both tracks and its piece of the road. */
 export class ManorPassRewardItem extends XComponent {
   @bind(Node) nd_rewardN!: Node;
   @bind(Node) nd_rewardH!: Node;
@@ -63,7 +63,7 @@ export class ManorPassRewardItem extends XComponent {
     });
   }
 
-  /** Also after a claim, if the row still shows that level. */
+  /** Updates a reward. Also called after a claim, if the row still shows that level. */
   showState(track: Track): void {
     const cell = track === Track.Advanced ? this.nd_rewardH : this.nd_rewardN;
     const state = this.level?.state.get(track) ?? RewardState.Closed;
@@ -74,7 +74,7 @@ export class ManorPassRewardItem extends XComponent {
     NodeTool.setActivity(cell.find('nd_one/nd_ready'), isReady);
   }
 
-  /** The first and the last piece of the road end at their levels, the others in the gaps. */
+  /** The first and last piece end at their level, the others between two levels. */
   setProgressWidthAndPos(gap: number, count: number): void {
     const { width } = this.node;
     const isFirst = this.itemIndex === 0;
@@ -86,7 +86,7 @@ export class ManorPassRewardItem extends XComponent {
     this.nd_fill.active = this.nd_fill.width > 0;
   }
 
-  /** Points fill the road from one level to the next, half of it in the piece of each. */
+  /** The filled part of this piece, from 0 to 1. The way between two levels is split between their two pieces. */
   private filled(): number {
     const { nowLevel, levelMax, nowExp } = manorPassHelper;
     const lv = this.itemIndex;
@@ -98,7 +98,7 @@ export class ManorPassRewardItem extends XComponent {
     return lv === levelMax ? 2 * beyond : beyond;
   }
 
-  /** When the page opens. */
+  /** Animates the rewards when the page opens. */
   popIn(after: number): void {
     for (const cell of [this.nd_rewardN, this.nd_rewardH]) {
       stopTweens(cell);

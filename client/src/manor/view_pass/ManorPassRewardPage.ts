@@ -15,21 +15,21 @@ import type { RewardBubble, TipBubble } from './TipBubble.ts';
 
 const NONE = -1;
 const TRACK_NAMES = { [Track.Normal]: '经济通行证', [Track.Advanced]: '高级通行证' } as const;
-/** Seconds of the way to the first reward that waits. */
-const SCROLL = 0.35;
-/** Seconds between the levels as they come in. */
-const APART = 0.05;
-/** Levels that stay in view before it. */
+/** Duration of scrolling to the first reward to claim. */
+const SCROLL_SECONDS = 0.35;
+/** Delay between the levels as they appear. */
+const DELAY_SECONDS = 0.05;
+/** Number of levels visible before the current one. */
 const BEFORE = 1;
 
-/** The road of the season: every level with what its two tracks give. */
+/** The road of the season: all levels with the rewards of both tracks. */
 export class ManorPassRewardPage extends XComponent implements PassPage {
   @bind(List) comp_list!: List;
   @bind(Node) btn_buy!: Node;
   @bind(Node) nd_owned!: Node;
   nd_rewardTips: RewardBubble | null = null;
   private check: () => void = () => {};
-  /** Levels and tracks whose claim is on its way. */
+  /** Levels and tracks whose claim is in progress. */
   private readonly claiming = new Set<string>();
 
   override onLoad(): void {
@@ -46,10 +46,12 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
   onOpen(): void {
     manorPassHelper.loadRewardDataFormJson();
     this.redraw();
-    // Whoever has claimed everything looks for what comes next.
+    // If there is no reward to claim, stay at the current level.
     this.comp_list.scrollTo(Math.max(0, manorPassHelper.nowLevel - BEFORE), 0);
     this.jumpToCangetReward(0, 0);
-    this.comp_list.content.children.forEach((row, at) => row.getComponent(ManorPassRewardItem)!.popIn(at * APART));
+    this.comp_list.content.children.forEach((row, at) =>
+      row.getComponent(ManorPassRewardItem)!.popIn(at * DELAY_SECONDS),
+    );
   }
 
   private refresh(): void {
@@ -73,7 +75,7 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
     row.setProgressWidthAndPos(this.comp_list.spacing.x, this.comp_list.numItems);
   }
 
-  jumpToCangetReward(limit = 0, time = SCROLL): void {
+  jumpToCangetReward(limit = 0, time = SCROLL_SECONDS): void {
     const level = manorPassHelper.checkNoGetRewardIndex(limit);
     if (level !== NONE) this.comp_list.scrollTo(Math.max(0, level - BEFORE), time);
   }
@@ -96,7 +98,7 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
     this.jumpToCangetReward(lv);
   }
 
-  /** With what the advanced pass would have added. */
+  /** Shows the reward, and without the advanced pass also what it would add. */
   private showGain({ pid, reward }: { pid: number; reward: readonly { id: number; cnt: number | string }[] }): void {
     const gain =
       pid > 0
@@ -138,7 +140,7 @@ export class ManorPassRewardPage extends XComponent implements PassPage {
     });
   }
 
-  // ---- the bubble
+  // ---- explanations
 
   explain(cell: Node, level: PassLevel, track: Track): void {
     const bubble = this.nd_rewardTips;

@@ -22,22 +22,22 @@ import type { TaskBubble, TipBubble } from './TipBubble.ts';
 
 declare global {
   interface HubEvents {
-    /** Points of tasks were claimed. */
+    /** Points were claimed from tasks. */
     MANOR_PASS_TASKREWARD: [];
   }
 }
 
-/** More points for holders of the advanced pass. */
+/** Type of the privilege that gives more points with the advanced pass. */
 const BONUS = 28;
-const CLAIM_AFTER = 1;
-/** Seconds after midnight: the server's may come a little later. */
-const RENEW_AFTER = 2;
-/** Seconds in which the slots of a new day have all begun to pop in. */
-const ENTRANCE = 0.3;
+const CLAIM_AFTER_SECONDS = 1;
+/** Delay after midnight, because the server's clock may be slightly behind. */
+const RENEW_AFTER_SECONDS = 2;
+/** Time in which all slots of a new day begin to appear. */
+const ENTRANCE_SECONDS = 0.3;
 
 /**
- * What brings points today. Whatever is done is claimed by itself. The tab opens with one list of everything; whoever
- * looks on at midnight sees the new day come in: its tasks in their slots, and beside them those of the card tables.
+ * Today's tasks for the pass. Completed tasks are claimed automatically. The page opens with one list of all tasks. If it is
+ * open at midnight, it changes to slots with the new farm tasks next to a list of card game tasks.
  */
 export class ManorPassTaskPage extends XComponent implements PassPage {
   @bind(List) sv_dayTask!: List;
@@ -72,7 +72,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
     this.showOffer();
     this.startCountDown();
     this.refreshAllListTask();
-    this.scheduleOnce(this.claim, CLAIM_AFTER);
+    this.scheduleOnce(this.claim, CLAIM_AFTER_SECONDS);
   }
 
   private showOffer(): void {
@@ -92,7 +92,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
     });
   }
 
-  // ---- the day's end
+  // ---- midnight
 
   private get now(): number {
     return farm.manor!.serverTimestamp;
@@ -112,24 +112,24 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
     this.startCountDown();
     this.refreshDayTask();
     this.refreshListTask();
-    this.scheduleOnce(this.renew, RENEW_AFTER);
+    this.scheduleOnce(this.renew, RENEW_AFTER_SECONDS);
   };
 
-  /** The server knows what the new day has brought so far. */
+  /** Loads the tasks of the new day. */
   private readonly renew = async (): Promise<void> => {
     const info = await manorPassHelper.getPassMainInfo();
     manorPassHelper.checkIsHaveTaskReward();
     if (!this.isValid || !this.node.activeInHierarchy) return;
     if (!info) {
-      this.scheduleOnce(this.renew, RENEW_AFTER);
+      this.scheduleOnce(this.renew, RENEW_AFTER_SECONDS);
       return;
     }
     if (info.errCode === 0) ui.get(ManorPassView)?.showSeason();
     this.refresh();
-    this.scheduleOnce(this.claim, CLAIM_AFTER);
+    this.scheduleOnce(this.claim, CLAIM_AFTER_SECONDS);
   };
 
-  // ---- the lists
+  // ---- lists
 
   private refresh(): void {
     if (this.nd_newDay.active) {
@@ -167,7 +167,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
       slot.node.active = task !== undefined;
       if (!task) return;
       slot.init(task, this);
-      if (isNew) slot.showTween((at * ENTRANCE) / slots.length);
+      if (isNew) slot.showTween((at * ENTRANCE_SECONDS) / slots.length);
     });
     this.lbl_finishTips.active = dayTaskData.length === 0;
   }
@@ -183,7 +183,7 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
     if (task) node.getComponent(ManorPassListTaskItem)?.init(task, this);
   }
 
-  /** A slot has no button of its own: the bubble shows the way. */
+  /** Explains a task. Slots have no button, so the bubble contains it. */
   explain(row: PassTaskRow, { taskDesc, passPoint }: PassTask): void {
     const bubble = this.nd_taskTips;
     if (!bubble?.toggle(row.node, [bubble.btn_go])) return;

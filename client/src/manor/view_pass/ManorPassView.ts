@@ -40,17 +40,17 @@ const log = logger('farm');
 
 declare global {
   interface HubEvents {
-    /** The dialog shows a level that was just reached. */
+    /** The dialog has shown a new level. */
     MANOR_PASS_LEVELUPDATE: [];
   }
 }
 
 const DAY = 86_400;
-/** The page of the tasks. */
+/** Index of the page of tasks. */
 const TASKS = 1;
 const PRIZE = 84;
 const ICONS = 3;
-/** Seconds of the points' way into the bar. */
+/** Seconds of the animation of points that fly into the bar. */
 const Flight = { apart: 0.1, drop: 0.1, fly: 0.4 } as const;
 
 enum BarState {
@@ -59,7 +59,7 @@ enum BarState {
   Running,
 }
 
-/** The pass of the season: how far the player is, and the pages for rewards, tasks and privileges. */
+/** The pass of the season: level and points, with pages for rewards, tasks and privileges. */
 export class ManorPassView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_pass.view.ManorPassView;
   @bind(Node) btn_close!: Node;
@@ -84,7 +84,7 @@ export class ManorPassView extends UIDialog {
   remainingTime = 0;
   progressAniState = BarState.Idle;
   readonly pageMap = new Map<number, Node>();
-  /** What the server tells of the season: pages and prices need it. */
+  /** True when the season's data has loaded, which pages and prices need. */
   private isLoaded = false;
   private selected = -1;
   private readonly flyPool: Node[] = [];
@@ -103,7 +103,7 @@ export class ManorPassView extends UIDialog {
         NodeTool.setActivity(this.tabs[at]?.getChildByName('red_point'), isLit === 1),
       );
     });
-    // The tasks renew themselves.
+    // The page of tasks renews itself.
     onNewDay(this, () => this.selected === TASKS || this.renew());
   }
 
@@ -118,7 +118,7 @@ export class ManorPassView extends UIDialog {
     farm.manor?.RedDotMgr.set(RedDotId.pass, manorPassHelper.checkPassRedPoint());
   }
 
-  /** When loading has failed, a tap tries again. */
+  /** If loading has failed, a tap retries it. */
   private onceLoaded(act: () => void): void {
     if (this.isLoaded) act();
     else void this.fetch();
@@ -134,7 +134,7 @@ export class ManorPassView extends UIDialog {
     manorPassHelper.checkIsHaveTaskReward();
   }
 
-  /** Another season may have begun. */
+  /** Loads the pass again, because a new season may have begun. */
   private async renew(): Promise<void> {
     const info = await manorPassHelper.getPassMainInfo();
     if (!this.isValid || !this.isLoaded || info?.errCode !== 0) return;
@@ -142,9 +142,9 @@ export class ManorPassView extends UIDialog {
     void this.showPage(this.selected);
   }
 
-  // ---- head
+  // ---- header
 
-  /** As the server has told it last: a new season may have begun. */
+  /** Shows the season's current data. */
   showSeason(): void {
     manorPassHelper.loadRewardDataFormJson();
     manorPassHelper.loadPrivilegeData();
@@ -174,7 +174,7 @@ export class ManorPassView extends UIDialog {
     }
   }
 
-  /** Beside a full bar at the last level. */
+  /** Filled part of the bar. It is full at the last level. */
   private get share(): number {
     const { now, max } = manorPassHelper.nowExp;
     return max > 0 ? now / max : 1;
@@ -186,7 +186,7 @@ export class ManorPassView extends UIDialog {
     this.showValue();
   }
 
-  /** At the last level the full bar says enough. */
+  /** No numbers at the last level. */
   private showValue(): void {
     const { now, max, tempNow, tempMax } = manorPassHelper.nowExp;
     const needed = tempMax ?? max;
@@ -269,9 +269,9 @@ export class ManorPassView extends UIDialog {
     own.onOpen();
   }
 
-  // ---- points on their way
+  // ---- flying points
 
-  /** Points fly from there into the bar; once they have arrived, it runs. */
+  /** Lets points fly from this position into the bar. The bar moves after they have arrived. */
   flyExp(from: Vec2): void {
     if (this.progressAniState === BarState.Idle) this.progressAniState = BarState.Flying;
     const start = this.nd_fly.toLocal(from);
@@ -296,7 +296,7 @@ export class ManorPassView extends UIDialog {
     }
   }
 
-  /** The bar runs to the points that are still to be shown, once around for a new level. */
+  /** Moves the bar to the pending points, through its end if a new level was reached. */
   updateNewProgress(): void {
     if (this.progressAniState === BarState.Running) return;
     this.progressAniState = BarState.Running;

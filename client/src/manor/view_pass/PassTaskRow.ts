@@ -11,7 +11,7 @@ import { manorPassHelper, TaskState } from './ManorPassHelper.ts';
 import type { ManorPassTaskPage } from './ManorPassTaskPage.ts';
 import { ManorPassView } from './ManorPassView.ts';
 
-/** A task of the pass as any of the page's lists shows it: how far it is, and the way there. */
+/** Base class of a pass task in any of the lists: progress and jump. */
 export abstract class PassTaskRow extends XComponent {
   @bind(Node) sp_icon!: Node;
   @bind(ProgressBar) pb_task!: ProgressBar;
@@ -28,7 +28,7 @@ export abstract class PassTaskRow extends XComponent {
     onTap(this.node, () => page.explain(this, task));
   }
 
-  /** Its points are on their way. */
+  /** Highlights the task while its points fly. */
   abstract showLight(): void;
 
   getNowState(): TaskState | undefined {

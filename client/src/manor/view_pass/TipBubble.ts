@@ -3,16 +3,16 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** From the end of the bubble. */
+/** Distance of the tail from the end of the bubble. */
 const TAIL = 40;
-/** So far sideways, in all, and the finger scrolls. */
-const SCROLL = 15;
-/** The height of the last line. */
+/** Total movement from which a touch counts as scrolling. */
+const SCROLL_DISTANCE = 15;
+/** Height of the last line. */
 const FOOT = 48;
 
-/** Explains what the player tapped, until he touches anything else or scrolls. */
+/** A bubble that explains what the player has tapped. It closes when the player touches something else or scrolls. */
 export class TipBubble extends XComponent {
-  /** What is explained, and what may be touched besides. */
+  /** Nodes that can be touched without closing the bubble: the target and its buttons. */
   private spared: readonly Node[] = [];
   private moved = 0;
   private shownAt = -Infinity;
@@ -21,7 +21,7 @@ export class TipBubble extends XComponent {
     return this.node.active;
   }
 
-  /** Its tail points at the upper edge of the target. False: it was open and has closed. */
+  /** Opens the bubble above the target, or closes it and returns false if it was open. */
   toggle(target: Node, besides: readonly Node[] = []): boolean {
     if (this.isShown) {
       if (!isSecondTap(this.shownAt)) this.hide();
@@ -29,7 +29,7 @@ export class TipBubble extends XComponent {
     }
     const { x, y } = this.node.parent!.toLocal(target.toWorld({ x: 0, y: (1 - target.anchorY) * target.height }));
     this.node.setPosition(x, y);
-    // It reaches towards the middle of the page.
+    // The bubble extends towards the middle of the page.
     const side = x > 0 ? -1 : 1;
     const [frame] = this.node.children;
     frame!.x = (frame!.width / 2 - TAIL) * side;
@@ -57,7 +57,7 @@ export class TipBubble extends XComponent {
 
   private onMove(event: TouchEvent): void {
     this.moved += Math.abs(event.getDelta().x);
-    if (this.moved > SCROLL) this.hide();
+    if (this.moved > SCROLL_DISTANCE) this.hide();
   }
 
   private stopListening(): void {
@@ -79,7 +79,7 @@ export class RewardBubble extends TipBubble {
   @bind(Node) btn_check!: Node;
   private cut = 0;
 
-  /** Without a last line it is lower. */
+  /** Makes the bubble lower if the last line is empty. */
   fit(): void {
     const cut = this.lbl_lock.active || this.btn_check.active ? 0 : FOOT;
     const change = cut - this.cut;

@@ -1,4 +1,4 @@
-// What the pages of the pass dialog share.
+// Interface and helpers shared by the pages of the pass dialog.
 
 import type { Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -17,16 +17,16 @@ import { manorPassHelper, Track } from './ManorPassHelper.ts';
 import type { TipBubble } from './TipBubble.ts';
 
 export interface PassPage {
-  /** Once, before it opens for the first time. */
+  /** Called once, before the page opens for the first time. */
   initTipsNode(bubble: TipBubble): void;
-  /** Each time its tab is chosen. */
+  /** Called each time the tab is selected. */
   onOpen(): void;
 }
 
-/** Of a privilege without one. */
+/** Icon of privileges that have none of their own. */
 const ANY_PRIVILEGE = '1001';
 
-/** The text of its effect: +200%, -30%. */
+/** Formats a privilege's effect: +200%, -30%. */
 export function effectOf(id: number): string {
   const { effectValue = 0 } = manorPassHelper.getPrivilegeDataFormId(id) ?? {};
   return `${effectValue > 0 ? '+' : ''}${manorPrivilegeHelper.getChangeNumFormPid(id, effectValue)}`;
@@ -37,7 +37,7 @@ export function showPrivilege(icon: Node, id: number, size: number, retainer: Re
   void showPicture(icon, loadPrivilegeIcon(retainer, Number(name) > 0 ? name! : ANY_PRIVILEGE), size);
 }
 
-/** The picture and the amount of an item; nothing of one that has no name. */
+/** Shows an item's picture and amount. Items without a name show nothing. */
 export function showItem(
   icon: Node,
   label: Node | null,
@@ -52,7 +52,7 @@ export function showItem(
 
 const advancedPrice = () => manorPassHelper.mainInfo?.homeInfo?.priceInfo[1];
 
-/** The button that sells the advanced pass, for those who don't have it. */
+/** The button that sells the advanced pass. Hidden if the player has it. */
 export function showBuyButton(button: Node): void {
   const price = advancedPrice();
   button.active = price !== undefined && !manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced);
@@ -71,7 +71,7 @@ export function buyAdvanced(done: () => void): void {
     thanks: '购买成功，已解锁高级通行证',
     sucCb() {
       playGain(R.gameSound.sound.synthesis.roleUnLock);
-      // What a season brings that has ended meanwhile comes by mail.
+      // If the season has ended meanwhile, its rewards come by mail.
       if (manorPassHelper.cycle === cycle) manorPassHelper.unlockAdvanced();
       done();
     },

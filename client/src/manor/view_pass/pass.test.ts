@@ -42,7 +42,7 @@ async function openPass(prepare?: (farm: TestFarm) => void) {
   };
 }
 
-test('a level gives its reward once; without the advanced pass the player sees what he misses, and buys it', async () => {
+test('a level gives its reward once, and the advanced pass can be bought after seeing its additional rewards', async () => {
   const { farm, dialog, has, page } = await openPass();
   const { comp_list, btn_buy } = page(ManorPassRewardPage, 0);
   const first = comp_list.getItemByListId(0)!.getComponent(ManorPassRewardItem)!;
@@ -68,7 +68,7 @@ test('a level gives its reward once; without the advanced pass the player sees w
   expect(first.nd_rewardH.getChildByName('btn_get')!.active).toBe(true);
 });
 
-test('what a reward is stands in a bubble until the finger goes elsewhere', async () => {
+test('a bubble explains a reward until the player touches something else', async () => {
   const { farm, dialog, page } = await openPass();
   const { comp_list } = page(ManorPassRewardPage, 0);
   const [bubble] = dialog.bubbles;
@@ -76,7 +76,7 @@ test('what a reward is stands in a bubble until the finger goes elsewhere', asyn
   farm.stage.tap(cell(1));
   expect(bubble!.isShown).toBe(true);
   expect(farm.stage.texts()).toContain('开启高级通行证解锁');
-  // The second tap of a double tap takes nothing away.
+  // The second tap of a double tap doesn't close the bubble.
   farm.stage.tap(cell(1));
   expect(bubble!.isShown).toBe(true);
   await farm.run(0.5);
@@ -89,7 +89,7 @@ test('what a reward is stands in a bubble until the finger goes elsewhere', asyn
   expect(bubble!.isShown).toBe(false);
 });
 
-test('tasks that are done are claimed by themselves, and their points reach the next level', async () => {
+test('claims completed tasks automatically, and their points lead to the next level', async () => {
   const { farm, dialog, page, turnTo } = await openPass((own) => {
     own.player.data('pass').points = 80;
     done(own.player, Deed.Win, 0, 3);
@@ -106,7 +106,7 @@ test('tasks that are done are claimed by themselves, and their points reach the 
   expect(dialog.tabs[1]!.getChildByName('red_point')!.active).toBe(false);
 });
 
-test('levels are bought for what the dialog says', async () => {
+test('sells levels at the price that the dialog shows', async () => {
   const { farm, dialog, has } = await openPass((own) => award(own.player, [{ id: WarehouseID.Diamond, num: 1000 }]));
   farm.stage.tap(dialog.btn_buyLv);
   await farm.run(1);
@@ -125,10 +125,10 @@ test('levels are bought for what the dialog says', async () => {
   expect(ui.get(ManorPassBuyLvDialog)).toBeNull();
 });
 
-test('a level whose answer was lost with the line stands in the head, also over the tasks', async () => {
+test('shows a bought level after a reconnect, even if the reply was lost', async () => {
   const { farm, dialog, turnTo } = await openPass((own) => award(own.player, [{ id: WarehouseID.Diamond, num: 1000 }]));
   await turnTo(1);
-  // What is done is claimed first.
+  // Wait until completed tasks are claimed.
   await farm.run(4);
   farm.stage.tap(dialog.btn_buyLv);
   await farm.run(1);
@@ -136,7 +136,7 @@ test('a level whose answer was lost with the line stands in the head, also over 
   expect(dialog.lbl_level.string).toBe('1');
 });
 
-test('a level that tasks bring behind the dialog is not paid for at the old price', async () => {
+test('does not sell levels at an outdated price after tasks have raised the level', async () => {
   const { farm, dialog, has, turnTo } = await openPass((own) => {
     own.player.data('pass').points = 80;
     award(own.player, [{ id: WarehouseID.Diamond, num: 1000 }]);
@@ -156,17 +156,17 @@ test('a level that tasks bring behind the dialog is not paid for at the old pric
   expect([diamonds - has(WarehouseID.Diamond), dialog.lbl_level.string]).toEqual([price, '2']);
 });
 
-test('privileges of the season stand in pairs', async () => {
+test("shows the season's privileges in pairs", async () => {
   const { farm, page, turnTo } = await openPass();
   await turnTo(2);
   const { comp_list } = page(ManorPassPrivilegePage, 2);
   expect(comp_list.numItems).toBe(manorPassHelper.privilegeData.length);
   expect(farm.stage.texts()).toContain('挂机收益');
-  // Who buys the pass reads before that it takes levels as well.
+  // The player sees before the purchase that the privilege also needs levels.
   expect(farm.stage.texts()).toContain(`${manorPassHelper.levelWith(3)}级解锁`);
 });
 
-test('the pass opens again with what has changed meanwhile, and leaves its red point behind', async () => {
+test('reopening the pass shows its new state, and the red point stays after closing', async () => {
   const { farm, dialog } = await openPass();
   farm.stage.tap(dialog.btn_close);
   await farm.run(1);
@@ -179,7 +179,7 @@ test('the pass opens again with what has changed meanwhile, and leaves its red p
   expect([again.lbl_level.string, again.lbl_exp.string, again.pb_exp.progress]).toEqual(['30', '', 1]);
 });
 
-test('a pass that did not load tries again with the next tap', async () => {
+test('a tap retries loading the pass after a failure', async () => {
   const { dialog, turnTo } = await openPass(
     () => void vi.spyOn(manorPassHelper, 'getPassMainInfo').mockResolvedValueOnce(null),
   );
@@ -189,7 +189,7 @@ test('a pass that did not load tries again with the next tap', async () => {
   expect(dialog.lbl_level.string).toBe('0');
 });
 
-test('the way to the pass goes when its season ends', async () => {
+test('hides the button of the pass when the season ends', async () => {
   const farm = await TestFarm.open();
   SwitchControl.varsionShield = 0;
   const { moduleInfo } = apc.manor!.featureMgr;
@@ -200,11 +200,11 @@ test('the way to the pass goes when its season ends', async () => {
   expect([button.active, moduleInfo.has(FeatureOpenID.Pass)]).toEqual([false, false]);
 });
 
-/** In the end a season is over as well. */
+/** Moves the clock past midnight, when the season also ends. */
 async function passMidnight(farm: TestFarm): Promise<void> {
   const clock = farm.server.clock.machine as SteppedClock;
   const midnight = 12 * 3_600_000 - (clock.now() % 3_600_000);
-  // Whoever is silent for long is thought to be gone.
+  // In small steps, because the server drops a connection that is silent for long.
   for (let left = midnight - 30_000; left > 0; left -= 60_000) {
     clock.advance(Math.min(left, 60_000));
     await farm.run(0.1);
@@ -214,7 +214,7 @@ async function passMidnight(farm: TestFarm): Promise<void> {
   await farm.run(40);
 }
 
-test('who looks at the rewards at midnight sees those of the new season', async () => {
+test('shows the rewards of the new season at midnight', async () => {
   const { farm, page } = await openPass();
   const season = manorPassHelper.cycle;
   const before = manorPassHelper.rewardMap;
@@ -225,7 +225,7 @@ test('who looks at the rewards at midnight sees those of the new season', async 
   expect(first.lv).toBe(0);
 });
 
-test('at midnight in China the tasks begin anew, and now and then a season', async () => {
+test('renews the tasks at midnight in China, and the season when it ends', async () => {
   const { farm, dialog, page, turnTo } = await openPass();
   await turnTo(1);
   await farm.run(3);
@@ -236,7 +236,7 @@ test('at midnight in China the tasks begin anew, and now and then a season', asy
   await passMidnight(farm);
   const tasks = page(ManorPassTaskPage, 1);
   expect(tasks.lbl_dayTaskTime.string).toMatch(/^23时5/);
-  // They came in one by one: the login is claimed already, the others wait in their slots.
+  // The login task is already claimed; the others are in their slots.
   const slots = tasks.nd_dayTaskItem.filter((slot) => slot.node.active);
   expect([slots.length, tasks.comp_listTask.numItems, tasks.sv_dayTask.node.active]).toEqual([4, 2, false]);
   farm.stage.tap(slots[0]!.node);

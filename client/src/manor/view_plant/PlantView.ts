@@ -1,5 +1,5 @@
-// Seeds to drag onto empty fields, or the sickle for ripe ones. The map below stays alive: taps on fields change what is
-// shown. The fields themselves ask the server.
+// Seeds to drag onto empty fields, or the sickle for ripe ones. The map below stays active, and a tap on another field
+// changes the content. The fields send the requests themselves.
 
 import { bind, instantiate, Node, Sprite, SpriteFrame, stopTweens, type TouchEvent, tween, type Vec2 } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -33,19 +33,19 @@ export enum listType {
 }
 
 const TIPS = ['拖动作物至空闲农田进行种植', '拖动工具或者双击成熟作物进行收割'];
-/** So near to the middle of a field, the dragged thing works on it. */
+/** Distance from the middle of a field within which a seed or the sickle works. */
 const REACH = 80;
 const LIFT = 50;
 
 const priceOf = (seed: number): number => plantConfigTable.get(seed)?.buy[0]?.[1] ?? 0;
 
-/** What the finger drags. */
+/** The current drag. */
 interface Drag {
   cell: Node;
-  /** The seed, or `HARVEST`. */
+  /** Seed id, or `HARVEST`. */
   use: number;
   from: Vec2;
-  /** It has worked on the selected field, and now does so on every one that it meets. */
+  /** True after the drag has worked on the selected field. It then works on every field that it crosses. */
   isOpen: boolean;
 }
 
@@ -57,7 +57,7 @@ export class PlantView extends UIPanel {
   @bind(Node) lbl_plantTips!: Node;
   @bind(Node) nd_seedList!: Node;
   @bind(Node) nd_seeds!: Node;
-  /** Copied for each seed. */
+  /** Template, copied for each seed. */
   @bind(Node) nd_seed!: Node;
   @bind(Node) nd_tools!: Node;
   @bind(Node) btn_tool!: Node;
@@ -65,11 +65,11 @@ export class PlantView extends UIPanel {
   @bind(Sprite, 'nd_held') held!: Sprite;
   @bind(SeedBubble, 'SeedBubble') bubble!: SeedBubble;
   @bind(Node) nd_staffInfo!: Node;
-  /** The view of the field that was tapped. */
+  /** The node of the tapped field. */
   selectFarmland: Node | null = null;
   plantViewType = listType.SEED;
   private drag: Drag | null = null;
-  /** What the seeds cost that are being sown: the money goes with the server's answer. */
+  /** Price of seeds whose request is in progress. The money is only subtracted when the server replies. */
   private unpaid = 0;
 
   private get model() {
@@ -106,7 +106,7 @@ export class PlantView extends UIPanel {
     this.ui_director?.close(this);
   }
 
-  /** For another field. */
+  /** Switches to another field. */
   change(type: listType, field: Node): void {
     this.selectFarmland = field;
     this.plantViewType = type;
@@ -115,13 +115,13 @@ export class PlantView extends UIPanel {
 
   refreshSeedList(): void {
     NodeTool.setLabel(this.lbl_plantTips.getChildByName('label'), TIPS[this.plantViewType]!);
-    // A guide says it itself, in the same place.
+    // The guide shows the same text in this place.
     this.lbl_plantTips.active = !farm.player?.tasks?.guideOPen;
     this.nd_seeds.active = this.plantViewType === listType.SEED;
     this.nd_tools.active = this.plantViewType === listType.TOOL;
   }
 
-  /** While the finger goes on sowing. The farm's buttons come back to where the people are counted. */
+  /** Hides the seeds while the finger continues to sow. The farm's buttons return in the place of the population. */
   hideSeedList(): void {
     this.nd_seedList.opacity = 0;
     this.lbl_plantTips.active = false;
@@ -152,8 +152,7 @@ export class PlantView extends UIPanel {
     NodeTool.onTouchStart(cell, () => this.take(cell, use), this);
     NodeTool.onTouchMove(cell, (event) => this.move(event), this);
     const letGo = (event: TouchEvent): void => {
-      // On the way the tapped field comes first, but whoever drops it on another one means that one. Behind the seeds nobody
-      // sees any.
+      // During the drag, the tapped field has to be first. A drop counts for any field, except behind the list of seeds.
       const at = event.getLocation();
       if (this.drag && !NodeTool.checkTouchInBoundingBox(at, cell.parent)) this.workOnFields(this.drag, at, true);
       this.drop();
@@ -196,7 +195,7 @@ export class PlantView extends UIPanel {
     this.workOnFields(drag, event.getLocation());
   }
 
-  /** Below the seed or below the finger, which it flies above. */
+  /** Works on the fields near the finger or near the dragged picture, which is above it. */
   private workOnFields(drag: Drag, finger: Vec2, isDropped = false): void {
     const spots = [this.held.node.toWorld(), finger];
     for (const { viewRoot } of farm.map?.getItemsByType(BuildingID.Farmland) ?? []) {
@@ -204,7 +203,7 @@ export class PlantView extends UIPanel {
       const { x, y } = viewRoot.node.toWorld();
       if (spots.every((at) => Math.hypot(x - at.x, y - at.y) >= REACH)) continue;
       const field = viewRoot.building as FarmlandBuildingView;
-      // A seed passes over fields that are sown, also when no money is left for more of it.
+      // Skip fields that are already sown before checking the money.
       if (drag.use !== HARVEST && !field.hasUseFor(drag.use)) continue;
       if (drag.use !== HARVEST && !this.canPay(drag.use)) return;
       drag.isOpen = true;

@@ -4,17 +4,17 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { plantConfigTable } from '../../generated/PlantConfigTable/PlantConfigTable.ts';
 import { growingTime, workTimeText } from '../core/privilege/workTime.ts';
 
-/** Over the seed that a finger holds. */
+/** A bubble with information about the seed that the player holds. */
 export class SeedBubble extends XComponent {
   @bind(Label) lbl_name!: Label;
   @bind(Node) nd_seedInfo!: Node;
   @bind(Label) lbl_price!: Label;
-  /** The crop that lies in the warehouse. */
+  /** Amount of this crop in the warehouse. */
   @bind(Label) lbl_sum!: Label;
   @bind(Label) lbl_time!: Label;
   @bind(Label) lbl_desc!: Label;
 
-  /** True when the farm's level does not reach it yet. */
+  /** Returns true if the farm's level is too low for the seed. */
   show(plantId: number): boolean {
     const crop = plantConfigTable.get(plantId)!;
     const isLocked = (farm.player?.lv ?? 0) < crop.needLevel;

@@ -3,15 +3,15 @@ import { ListItem } from '#client/framework/list/ListItem.ts';
 import { manorPrivilegeHelper } from '../core/privilege/ManorPrivilegeHelper.ts';
 import { titles } from './promotion.ts';
 
-/** Kinds that are no rates. */
+/** Types whose effect is a number, not a percentage. */
 const NUMBERS = [1, 15, 16];
-/** The mark before the words, and the gap behind them. */
+/** Width of the mark before the text, with the gap. */
 const MARK = 40;
 const [GREEN, BROWN] = ['#29a670', '#7a564e'];
 
 const TYPE_SIZE = 18;
 
-/** One thing that a title brings, and whether the title before brought it too. */
+/** A privilege of a title. Marks whether the previous title already had it. */
 export class ManorPrivilegeTipItem extends ListItem {
   @bind(Node) sp_new!: Node;
   @bind(Node) sp_old!: Node;
@@ -35,7 +35,7 @@ export class ManorPrivilegeTipItem extends ListItem {
     this.fit();
   }
 
-  /** Smaller type; a smaller node would be blurred. */
+  /** Reduces the font size until the text fits. Scaling the node would blur it. */
   private fit(): void {
     this.rt_text.fontSize = TYPE_SIZE;
     this.rt_text.updateSize();

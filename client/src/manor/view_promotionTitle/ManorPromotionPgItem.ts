@@ -13,14 +13,14 @@ import { type Need, titles } from './promotion.ts';
 const ICON = 34;
 const { LEVEL, REPUTAIION, BEAUTIFUL } = ManorPromotionJumpType;
 
-/** Items that stand for each need. */
+/** The item that represents each requirement. */
 const ITEMS: Partial<Record<ManorPromotionJumpType, number>> = {
   [LEVEL]: WarehouseID.ManorExp,
   [REPUTAIION]: WarehouseID.Reputation,
   [BEAUTIFUL]: WarehouseID.Beautiful,
 };
 
-/** How far the farm is from one need. */
+/** The progress of a requirement. */
 export class ManorPromotionPgItem extends ListItem {
   @bind(ProgressBar) pb_need!: ProgressBar;
   @bind(Label) lbl_need!: Label;
@@ -35,7 +35,7 @@ export class ManorPromotionPgItem extends ListItem {
     const item = ITEMS[jumpType];
     this.btn_add.active = item !== undefined && nowPg < maxPg;
     void showPicture(this.sp_icon, item ? ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
-    // The player's experience is counted from the first level on.
+    // Ways to get experience use the total, counted from level 1.
     const target = jumpType === LEVEL ? manorLevelConfigTable.getToltalExp(maxPg - 1) : maxPg;
     onTap(this.btn_add, () => titles().jumpOther(jumpType, target));
     const effectType = warehouseConfigTable.get(item ?? 0)?.effectType;

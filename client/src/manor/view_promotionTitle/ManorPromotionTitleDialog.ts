@@ -30,11 +30,11 @@ declare global {
   }
 }
 
-/** Seconds that a page takes, and after which a held arrow turns the next one. */
-const TURN = 0.5;
-const HOLD = 1;
+/** Duration of turning a page, and how long an arrow is held until the next page turns. */
+const TURN_SECONDS = 0.5;
+const HOLD_SECONDS = 1;
 
-/** The titles of a farmer, one on each page. `isNested`: closing it leads back to the dialog below. */
+/** The farmer's titles, one per page. `isNested`: closing the dialog returns to the one below. */
 export class ManorPromotionTitleDialog extends UIDialog {
   static override PrefabRoute =
     R['manor-otherPre'].view_promotionTitle.view.ManorPromotionTitleDialog.ManorPromotionTitleDialog;
@@ -45,7 +45,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
   @bind(Node) btn_skipPageLeft!: Node;
   @bind(Node) btn_skipPageRight!: Node;
   @bind(Node) btn_promotion!: Node;
-  /** Counted from 1, as the titles are. */
+  /** Starts at 1, like the titles. */
   _curPageIdx = 1;
   private isReady = false;
   private isLongScroll = false;
@@ -81,7 +81,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
     onNewDay(this, this.renew);
   }
 
-  /** The rewards of the day are back, on the page that the player looks at. */
+  /** Updates the daily rewards without leaving the page. */
   private readonly renew = async (): Promise<void> => {
     await this.titles.refresh();
     if (!this.isValid) return;
@@ -120,7 +120,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
   private hold(by: 1 | -1): void {
     this.letGo();
     this.longDirection = by;
-    this.schedule(this.turnOn, HOLD);
+    this.schedule(this.turnOn, HOLD_SECONDS);
   }
 
   private readonly turnOn = (): void => {
@@ -136,7 +136,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
 
   private turn(by: number): void {
     const page = Math.min(Math.max(0, this.comp_pageList.curPageNum + by), this.pagesNum - 1);
-    this.comp_pageList.skipPage(page, TURN);
+    this.comp_pageList.skipPage(page, TURN_SECONDS);
     this._curPageIdx = page + 1;
     this.showArrows();
   }
@@ -152,7 +152,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
     this.btn_skipPageLeft.active = page > 1;
     this.btn_skipPageRight.active = page < pagesNum;
     if (page <= 1 || page >= pagesNum) this.letGo();
-    // The next title's own page has a button of its own in this place.
+    // The page of the next title has its own button in this place.
     this.btn_promotion.active = titles.curPromotionID < pagesNum && page !== titles.curPromotionID + 1;
     this.markNews(this.btn_skipPageLeft, titles.titleData[page - 2]);
     this.markNews(this.btn_skipPageRight, titles.titleData[page]);
@@ -166,7 +166,7 @@ export class ManorPromotionTitleDialog extends UIDialog {
     NodeTool.setActivity(arrow.getChildByName('red_point'), isNews);
   }
 
-  // ---- the way out
+  // ---- closing
 
   override onClickMask(): void {
     if (this.touchMask) void this.leave();

@@ -19,7 +19,7 @@ interface Goods {
   id: number;
   cnt: number;
 }
-/** The page of one title. */
+/** The page of a title. */
 export class ManorPromotionTitleItem extends ListItem {
   @bind(Label) lbl_titleName!: Label;
   @bind(Node) nd_titleLvBg!: Node;
@@ -113,7 +113,7 @@ export class ManorPromotionTitleItem extends ListItem {
     explainOnTap(cell, good);
   }
 
-  /** Once the server has given it, the player sees what it was. */
+  /** Claims a reward and shows it after the server has granted it. */
   private async claim(kind: TitleReward): Promise<boolean> {
     if (this.isBusy) return false;
     this.isBusy = true;
@@ -144,7 +144,7 @@ export class ManorPromotionTitleItem extends ListItem {
     titles().refreshDayRewardPoint();
   }
 
-  // ---- the next title
+  // ---- promotion
 
   private async promote(): Promise<void> {
     if (this.isBusy) return;
@@ -157,9 +157,9 @@ export class ManorPromotionTitleItem extends ListItem {
     this.isBusy = false;
   }
 
-  // ---- privileges and needs
+  // ---- privileges and requirements
 
-  /** In two columns, where they are of more than one kind. */
+  /** In two columns if there are privileges of several types. */
   private showPrivileges(ids: readonly number[]): void {
     const kinds = new Set(ids.map((id) => manorPrivilegeHelper.getPrivilegeInfoFormPid(id)?.privilegeType));
     const half = kinds.size > 1 ? Math.ceil(ids.length / 2) : ids.length;

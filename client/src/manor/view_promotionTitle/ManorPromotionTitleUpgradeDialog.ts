@@ -13,11 +13,11 @@ interface Condition {
   str: string;
   curVal: number;
   maxVal: number;
-  /** The way to it can be shown. */
+  /** There are ways to raise the value. */
   skip?: boolean;
 }
 
-/** From the title held to the next one. */
+/** Shows the current and the next title, with the requirements of the promotion. */
 export class ManorPromotionTitleUpgradeDialog extends UIDialog {
   static override PrefabRoute =
     R['manor-otherPre'].view_promotionTitle.view.ManorPromotionTitleUpgradeDialog.ManorPromotionTitleUpgradeDialog;

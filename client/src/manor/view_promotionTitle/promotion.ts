@@ -1,4 +1,4 @@
-// What the page of a title and the question before a promotion have in common.
+// Helpers shared by a title's page and the promotion dialog.
 
 import type { Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -14,7 +14,7 @@ import {
   type ManorRoleTitleItemData,
 } from '../core/title/ManorPromotionTitle.ts';
 
-/** Something that the title asks for. */
+/** A requirement of a title. */
 export interface Need {
   jumpType: ManorPromotionJumpType;
   nowPg: number;
@@ -38,7 +38,7 @@ export function needsOf(row: ManorRoleTitleItemData): Need[] {
   return all.filter(({ maxPg }) => maxPg > 0);
 }
 
-/** Half of a title's board: its ground, or its words. Some titles have no words of their own. */
+/** Shows the background or the lettering of a title. Resolves to false if the title has no such picture. */
 export function showTitle(owner: { retainer: Retainer }, node: Node, name: string): Promise<boolean> {
   const loading = titles()
     .getIdentityIcon(owner, name)
@@ -46,13 +46,13 @@ export function showTitle(owner: { retainer: Retainer }, node: Node, name: strin
   return showPicture(node, loading, PLATE);
 }
 
-/** Says why not. */
+/** Returns whether the request succeeded, and shows the error if not. */
 export function said(result: Result<unknown>): boolean {
   if (!result.ok) toast.show(String(result.err));
   return result.ok;
 }
 
-/** Climbs one title. False when the server refuses, which the player is told. */
+/** Promotes the farmer to the next title. Returns false after telling the player why the server refused. */
 export async function promote(onDone?: () => void): Promise<boolean> {
   const risen = await titles().upTitleLevel();
   if (!said(risen)) return false;

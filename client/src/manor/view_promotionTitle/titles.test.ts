@@ -11,7 +11,7 @@ import { TestFarm } from '../testing.ts';
 import { ManorPromotionPgItem } from './ManorPromotionPgItem.ts';
 import { ManorPromotionTitleDialog } from './ManorPromotionTitleDialog.ts';
 
-test('a farmer rises to his first title, takes its rewards and sees what the next one asks for', async () => {
+test('a promotion gives its rewards and shows the requirements of the next title', async () => {
   const farm = await TestFarm.open({ exp: 2000, bag: { [WarehouseID.Reputation]: 10 } });
   const { roleTitle } = apc.manorPlayer!;
   void skipManager.skip(SkipID.ManorPromotionTitleDialog, { isNested: true });
@@ -31,12 +31,12 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
     page()
       .getComponentsInChildren(ManorPromotionPgItem)
       .map(({ btn_add }) => btn_add.active);
-  expect(waysToMore()).toEqual([false, false]); // he has enough
+  expect(waysToMore()).toEqual([false, false]); // the requirements are met
   farm.net.latency = 300;
   farm.stage.tap(page().find('btn_upPromotion')!);
   await farm.run(0.4);
   farm.net.latency = 0;
-  await farm.reconnect(); // tells the new title, before the answer comes again
+  await farm.reconnect(); // the new title arrives before the repeated reply
   await farm.run(4);
   expect([roleTitle.getNowPromotionName(), roleTitle.isPromotion, roleTitle.isDayReward]).toEqual([
     '庄园新秀',
@@ -58,7 +58,7 @@ test('a farmer rises to his first title, takes its rewards and sees what the nex
   expect([roleTitle.curPromotionID, dialog._curPageIdx]).toEqual([1, 2]);
 });
 
-test('the title on the profile leads here, and the profile makes room', async () => {
+test('the title on the profile opens the titles and closes the profile', async () => {
   const farm = await TestFarm.open({ exp: 20_000 });
   SwitchControl.varsionShield = 0;
   void ui.waitsOpen(PersonalNewDialog, { uid: user.uid });

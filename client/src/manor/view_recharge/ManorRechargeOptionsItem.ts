@@ -2,21 +2,21 @@ import { type Handler, instantiate, type Node, NodePool, type Prefab } from '#en
 
 export const defaultPoolSetting = { capacity: 5, maxCapacity: 20 } as const;
 
-/** How a section of the list is laid out. */
+/** Layout of a section in the list. */
 export interface OptionsSettings {
   handler_render: Handler;
-  /** So many cells show while the list is collapsed. */
+  /** Number of cells while the list is collapsed. */
   initMaxNums?: number;
-  /** Slots that a cell takes. */
+  /** Slots per cell. */
   occupiedSpace?: number;
-  /** Cells made ahead. */
+  /** Number of cells created in advance. */
   capacity?: number;
-  /** Keeps every cell that comes back, else `maxCapacity`. */
+  /** If true, the object pool keeps all returned cells; otherwise up to `maxCapacity`. */
   infiniteCapacity?: boolean;
   maxCapacity?: number;
 }
 
-/** A section of the list: offers of one kind, and the cells for them. */
+/** A section of the list: the number of its offers, and an object pool of its cells. */
 export class ManorRechargeOptionsItem implements Required<OptionsSettings> {
   handler_render!: Handler;
   initMaxNums = 1;
@@ -24,7 +24,7 @@ export class ManorRechargeOptionsItem implements Required<OptionsSettings> {
   capacity: number = defaultPoolSetting.capacity;
   infiniteCapacity = false;
   maxCapacity: number = defaultPoolSetting.maxCapacity;
-  /** The order of the cells while the list is collapsed. */
+  /** Returns the order of the cells while the list is collapsed. */
   showIndexs: (() => readonly number[]) | undefined;
   itemIndex = -1;
   private readonly pool = new NodePool();

@@ -14,20 +14,20 @@ const MOVE = 0.24;
 const BLINK = 0.1;
 
 /**
- * Scrolls sideways through sections of cells that stand in columns. Collapsed, each section shows its first ones and
- * fills the slots that others leave empty.
+ * A list that scrolls horizontally through sections of cells arranged in columns. While collapsed, each section shows its
+ * first cells and uses slots left free by others.
  */
 export class ManorRechargeOptionsList extends ScrollView {
   static override readonly saved = [...ScrollView.saved, 'sections', 'spacingX'];
 
-  /** One for each child of the node "templates", which is its cell. */
+  /** One section for each child of the node "templates", which is copied for its cells. */
   sections: readonly OptionsSettings[] = [];
   spacingX = 0;
   comp_optionsItem: ManorRechargeOptionsItem[] = [];
   private readonly cells: Node[][] = [];
   private sizes: { indent: Size; expansion: Size } | undefined;
   private isExpanded = false;
-  /** How to end a move that another one replaces. */
+  /** Ends a cell's current animation before another one starts. */
   private readonly moves = new WeakMap<Node, () => void>();
 
   override onLoad(): void {
@@ -74,7 +74,7 @@ export class ManorRechargeOptionsList extends ScrollView {
     this.updateAll();
   }
 
-  /** The cells stay where the player sees them, until they move to their new places. */
+  /** Keeps the cells in place on the screen until they move to their new positions. */
   private resize({ width, height }: Size): void {
     const { node, view } = this;
     const shift = (width - node.width) / 2;
@@ -88,7 +88,7 @@ export class ManorRechargeOptionsList extends ScrollView {
 
   // ---- cells
 
-  /** Slots that sections with few cells leave to the others. */
+  /** Slots left free by sections with few cells. */
   get freeSpace(): number {
     return this.comp_optionsItem.reduce(
       (sum, { initMaxNums, numItems, occupiedSpace }) => sum + Math.max(0, initMaxNums - numItems) * occupiedSpace,
@@ -141,7 +141,7 @@ export class ManorRechargeOptionsList extends ScrollView {
       .start();
   }
 
-  /** What a section shows, in its order. */
+  /** The visible cells of a section, in order. */
   private shown(section: ManorRechargeOptionsItem, cells: readonly Node[]): Node[] {
     if (this.isExpanded) return [...cells];
     const order = section.showIndexs?.() ?? cells.map((_, index) => index);
@@ -149,7 +149,7 @@ export class ManorRechargeOptionsList extends ScrollView {
     return order.flatMap((index, place) => (place < room && cells[index]) || []);
   }
 
-  /** A cell stands below the one before it, or on top of the next column. */
+  /** Places each cell below the previous one, or at the top of the next column. */
   private arrange(): void {
     const { height } = this.viewSize;
     const column = { x: 0, width: 0, free: height };
@@ -201,7 +201,7 @@ type Box = Size & { x: number; y: number };
 const meet = (a: Box, b: Box): boolean =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
-/** Fades in and bounces. */
+/** Fades the cell in with a bounce. */
 function appear(cell: Node, delay: number): void {
   stopTweens(cell);
   Object.assign(cell, { opacity: 0, scale: 1 });

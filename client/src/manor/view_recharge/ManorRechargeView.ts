@@ -37,7 +37,7 @@ const CELL = 243;
 const GAP = 27;
 const COLUMNS = 4;
 const FULL_WIDTH = 1093;
-/** Where a list of so many columns stands. */
+/** Left edge of the list, by its number of columns. */
 const LEFT = [0, -150, -280, -400, -526] as const;
 
 const STORES = {
@@ -58,14 +58,14 @@ async function loadFarm(kind: 'paperCoin' | 'goldCoin'): Promise<readonly ShopPa
   return (await ask(loadFarm, httpSend.getShopData(kind))) ?? undefined;
 }
 
-/** The first half of the offers stands above the second: columns are filled from top to bottom. */
+/** Sorts the offers so that the first half is in the upper row: the list fills its columns from top to bottom. */
 export function inTwoRows(packs: readonly ShopPack[], currencyId: number): RechargeOffer[] {
   const half = Math.ceil(packs.length / 2);
   const placeOf = (at: number): number => (at < half ? 2 * at + 1 : 2 * (at - half + 1));
   return packs.map((pack, at) => ({ ...pack, currencyId, index: placeOf(at) })).sort((a, b) => a.index - b.index);
 }
 
-/** Sells one of the farm's currencies for yuan. */
+/** Sells the farm's currencies for yuan. */
 export class ManorRechargeView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_recharge.view.ManorRechargeView;
 
@@ -111,7 +111,9 @@ export class ManorRechargeView extends UIDialog {
     manorRecharge.initData();
   }
 
-  /** After a purchase: what came on top of the first one is over, and a new noble gets larger packages. */
+  /**
+   * Loads the offers again after a purchase: the bonus of a first purchase is gone, and a new noble gets larger packages.
+   */
   private async renew(): Promise<void> {
     this._initList();
     const [packs, packages] = await this.load();
@@ -128,7 +130,7 @@ export class ManorRechargeView extends UIDialog {
 
   override onOpen(): void {
     for (const slot of this.nd_money.children) slot.active = slot.name === STORES[this.currencyId].slot;
-    // Nothing of a further column stands at the edge.
+    // Exactly this number of columns fits, so that no further one shows at the edge.
     this.list.expansionSize = { width: COLUMNS * (CELL + GAP), height: this.list.expansionSize.height };
     this._initList();
   }

@@ -25,7 +25,7 @@ export class ManorRechargeViewNormal extends XComponent {
     onTap(this.node, this.buy, this);
   }
 
-  /** The callback runs when it was bought. */
+  /** `bought` is called after the purchase. */
   initUi(offer: RechargeOffer, rank: number, bought: () => unknown): void {
     this.offer = offer;
     this.bought = bought;

@@ -12,7 +12,7 @@ import { CURRENCY_NAMES, purchase } from './purchase.ts';
 
 const PICTURE = 140;
 
-/** A currency for yuan, and things on top. */
+/** A package for yuan: a currency with extra items. */
 export class ManorRechargeViewPackage extends XComponent {
   @bind(Label) lbl_name!: Label;
   @bind(Node) itemicon!: Node;

@@ -19,7 +19,7 @@ interface Wares {
   currencyId: number;
 }
 
-/** Asks for the money; `amount` flies to the bar once it was paid. */
+/** Starts the payment. Afterwards, `amount` flies into the money bar. */
 export function purchase({ id, use, applecfg, currencyId }: Wares, amount: number, bought: () => void): void {
   playClickAudio();
   const buyText = `${calcValueZh(amount)}${CURRENCY_NAMES[currencyId]}`;

@@ -31,11 +31,11 @@ async function open(
 }
 const shown = ({ list }: ManorRechargeView): Node[] => list.content.children.filter(({ active }) => active);
 
-test('the first half of the offers stands above the second', () => {
+test('places the first half of the offers above the second', () => {
   expect(inTwoRows([1, 2, 3, 4, 5].map(pack), 50).map(({ id }) => id)).toEqual([1, 4, 2, 5, 3]);
 });
 
-test('the first purchase of an offer doubles it, and only that one loses its mark', async () => {
+test('doubles the first purchase of an offer and then removes only its mark', async () => {
   const farm = await TestFarm.open();
   const view = await open(farm);
   const cells = shown(view).flatMap((cell) => cell.getComponentInChildren(ManorRechargeViewNormal) ?? []);
@@ -49,7 +49,7 @@ test('the first purchase of an offer doubles it, and only that one loses its mar
   expect(cells.map(({ nd_double }) => nd_double.active)).toEqual([false, ...cells.slice(1).map(() => true)]);
 });
 
-test('what was paid for as the line broke no longer promises to double when it is back', async () => {
+test('removes the mark of a doubled offer that was paid for during a disconnect', async () => {
   const farm = await TestFarm.open();
   loginData.createPcc();
   const view = await open(farm);
@@ -68,7 +68,7 @@ test('what was paid for as the line broke no longer promises to double when it i
   expect(doubles()).toBe(before - 1);
 });
 
-test('what comes on top of a first purchase is not offered with the second', async () => {
+test('the bonus of a first purchase is not offered again', async () => {
   const farm = await TestFarm.open();
   const view = await open(farm, WarehouseID.Bean);
   const pack = (): ManorRechargeViewNormal =>
@@ -83,10 +83,10 @@ test('what comes on top of a first purchase is not offered with the second', asy
   expect(pack().lbl_add.string).toBe('');
 });
 
-test('offers beyond the room wait behind "more"', async () => {
+test('shows offers without room after a tap on "more"', async () => {
   const farm = await TestFarm.open();
   const view = await open(farm);
-  // One package and five offers fill four columns but for the way to the rest.
+  // One package, five offers and the button "more" fill four columns.
   expect(shown(view)).toHaveLength(7);
   manorRecharge.GoldPackageData = [];
   const fill = async (count: number): Promise<number> => {
@@ -109,13 +109,13 @@ test('offers beyond the room wait behind "more"', async () => {
   view.toExpansion();
   await farm.run(2);
   expect(shown(view)).toHaveLength(11);
-  // Six columns, the last of them half full.
+  // Six columns; the last one is half full.
   expect(view.list.content.width).toBeGreaterThan(width + 243);
   const places = shown(view).map(({ x, y }) => `${x},${y}`);
   expect(new Set(places).size).toBe(11);
 });
 
-test('packages are ordered by priority, and offers can be dropped', () => {
+test('sorts packages by priority and can remove offers', () => {
   const more = { ...pack(1), currencyId: 50, name: '', rewards: [] };
   manorRecharge.BeanPackageData = [3, 1, 2].map((priority, i) => ({ ...more, id: i + 1, priority }));
   manorRecharge.initData();

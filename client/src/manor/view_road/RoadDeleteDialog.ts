@@ -13,7 +13,7 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 const ROAD = 1;
 const SIDEWALK = 2;
 
-/** Takes away all roads, or all sidewalks. */
+/** Removes all roads or all sidewalks. */
 export class RoadDeleteDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_road.view.roadDelete_dialog.RoadDeleteDialog;
 
@@ -42,7 +42,7 @@ export class RoadDeleteDialog extends UIDialog {
     this.ui_director?.close(this);
   }
 
-  /** What came of it. */
+  /** Returns the message for the player. */
   private async clear(): Promise<string> {
     const { road, view } = farm.map!;
     const editor = view!.emm!.editor(this.mode)!;

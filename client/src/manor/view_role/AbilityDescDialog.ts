@@ -17,7 +17,7 @@ import { effectName, effectText, type ManorPlayerAbility } from '../core/ability
 const BADGE = 48;
 const REWARD = 40;
 
-/** All levels of one kind of knowledge. Gets its `subId`. */
+/** Lists all levels of one kind of knowledge. `extra` is its `subId`. */
 export class AbilityDescDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.abilityDesc_dialog.AbilityDescDialog;
   @bind(Node) btn_close!: Node;
@@ -45,7 +45,7 @@ export class AbilityDescDialog extends UIDialog {
   }
 }
 
-/** A table with a row for each level, the present one green. */
+/** A table with a row for each level. The current one is green. */
 abstract class AbilityPanel extends XComponent {
   @bind(List) sv_levelPanel!: List;
   @bind(Label) lbl_desc!: Label;

@@ -17,13 +17,13 @@ import { effectName, effectText, type ManorPlayerAbility } from '../core/ability
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { AbilityDescDialog } from './AbilityDescDialog.ts';
 
-/** What each tab shows; 0 everything. */
+/** Knowledge shown by each tab; 0 shows all kinds. */
 const KINDS = [0, KnowledgeID.FarmKnowledge, KnowledgeID.AnimalKnowledge, KnowledgeID.FabricateKnowledge];
 const BADGE = 96;
-/** Of a row, with what it says about the knowledge and without. */
+/** Height of a row with and without its description. */
 const HEIGHT = { unfolded: 148, folded: 128 } as const;
 
-/** What the farmer knows. */
+/** The farmer's knowledge. */
 export class AbilityInfoUI extends XComponent {
   @bind(List) sv_ability!: List;
   private kind = 0;
@@ -33,7 +33,7 @@ export class AbilityInfoUI extends XComponent {
     return abilityDatas.filter(({ subId }) => this.kind === 0 || subId === this.kind);
   }
 
-  /** Each time that the page is shown. */
+  /** Called each time the page is shown. */
   async init(): Promise<void> {
     const asked = await farm.player?.commandRoleInfo();
     if (!this.isValid) return;
@@ -55,7 +55,7 @@ export class AbilityInfoUI extends XComponent {
   }
 }
 
-/** One kind of knowledge. */
+/** A row for one kind of knowledge. */
 export class AbilityItem extends ListItem {
   @bind(Label) lbl_abilityName!: Label;
   @bind(Label) lbl_lv!: Label;
@@ -94,7 +94,7 @@ export class AbilityItem extends ListItem {
     });
   }
 
-  /** `onFold`: the row has another height now. */
+  /** `onFold` is called when the row's height changes. */
   init({ subId }: { subId: number }, onFold?: () => void): void {
     this.onFold = onFold;
     if (subId === this.subId) return;

@@ -19,11 +19,11 @@ export interface IncomeEntry {
   aType: number;
   /** The player's level, title or rank. */
   chackeVal: number;
-  /** Beans a minute. */
+  /** Beans per minute. */
   addVal: number;
 }
 
-/** Their names, what they are called as long as the player lacks them, and their pictures. */
+/** Name, addition if the player doesn't have it, and icon. */
 const SOURCES: Readonly<Record<number, readonly [name: string, missing: string, icon: number]>> = {
   [IncomeSource.FarmLevel]: ['庄园等级', '', 1001],
   [IncomeSource.CardTitle]: ['斗地主头衔', '', 1040],
@@ -36,7 +36,7 @@ const PICTURE = 50;
 const HEADER = 76;
 const LINE = 42;
 
-/** A source of the farm's income. A tap shows what each of its steps brings. */
+/** A source of the farm's income. A tap lists what each level, title or rank adds. */
 export class AddDescItem extends ListItem {
   @bind(Label) lbl_name!: Label;
   @bind(Label) lbl_earnings!: Label;
@@ -46,7 +46,7 @@ export class AddDescItem extends ListItem {
   @bind(Node) nd_content!: Node;
   pfb_items: Prefab | null = null;
 
-  /** `onFold`: a tap on it. */
+  /** `onFold` is called on a tap. */
   setUI({ aType, chackeVal, addVal }: IncomeEntry, isOpen: boolean, onFold: () => void): void {
     const [name = '', missing = '', icon = 0] = SOURCES[aType] ?? [];
     const tiers = tiersOf(aType, chackeVal, addVal);
@@ -76,7 +76,7 @@ export class AddDescItem extends ListItem {
     }
   }
 
-  /** How far below its upper edge the player's own step stands. */
+  /** Distance from the top of the row to the player's own line. */
   static ownLine({ aType, chackeVal, addVal }: IncomeEntry): number {
     const own = tiersOf(aType, chackeVal, addVal).findIndex(({ isOwn }) => isOwn);
     return HEADER + Math.max(0, own) * LINE;

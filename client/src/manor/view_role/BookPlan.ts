@@ -1,6 +1,6 @@
 interface Learner {
   lv: number;
-  /** Experience of all levels together. */
+  /** Total over all levels. */
   exp: number;
   levelDatas: ReadonlyMap<number, { needExp: number }>;
 }
@@ -8,15 +8,15 @@ interface Learner {
 const SHORT = '道具数量不足';
 const HIGHEST = '已达到当前最大等级';
 
-/** How many books the player means to read, and how far they bring him. */
+/** The number of books that the player is about to use, and the resulting level. */
 export class BookPlan {
   count = 0;
-  /** Levels. */
+  /** Levels gained. */
   gain = 0;
-  /** A book more would be one too many. */
+  /** True if the highest level is reached, so more books would be wasted. */
   isMaxLv = false;
 
-  /** `worth`: what one book teaches. */
+  /** `worth`: experience per book. */
   constructor(
     private readonly learner: Learner,
     readonly owned: number,
@@ -29,7 +29,7 @@ export class BookPlan {
   get left(): number {
     return Math.max(0, this.owned - this.count);
   }
-  /** Where the level ends that the books lead to. */
+  /** Total experience at which the resulting level ends. */
   get need(): number | undefined {
     return this.endOf(this.level);
   }
@@ -44,7 +44,7 @@ export class BookPlan {
     return this.learner.exp + count * this.worth;
   }
 
-  /** One more, or why not. */
+  /** Adds a book, or returns the reason why that is not possible. */
   add(): string | undefined {
     const { need } = this;
     const most = [...this.learner.levelDatas.values()].at(-1)?.needExp ?? 0;
@@ -65,7 +65,7 @@ export class BookPlan {
     return HIGHEST;
   }
 
-  /** As many as there are and as make sense; says what ends it. */
+  /** Adds as many books as are useful, and returns what ended it. */
   addAll(): string | undefined {
     for (let i = 0; i <= this.owned; i++) {
       const refusal = this.add();
@@ -74,7 +74,7 @@ export class BookPlan {
     return undefined;
   }
 
-  /** One less; one at least stays. */
+  /** Removes a book, but keeps at least one. */
   remove(): void {
     this.isMaxLv = false;
     if (this.count <= 1) return;

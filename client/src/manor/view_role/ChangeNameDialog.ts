@@ -20,16 +20,16 @@ declare global {
 }
 
 interface Opening {
-  /** The name of the account in place of the farm's. */
+  /** Changes the name of the account instead of the farm. */
   changeRootName?: boolean;
-  /** After the farm has its new name. */
+  /** Called after the farm has been renamed. */
   cb?: () => void;
 }
 
 const SCENE = '模拟经营看视频改名称';
 const BY_VIDEO = 2;
 
-/** A new name for the farm: the first for a video, others for gold bars. */
+/** Renames the farm: the first time for a video, later for gold bars. */
 export class ChangeNameDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.changeName_dialog.ChangeNameDialog;
 
@@ -44,7 +44,7 @@ export class ChangeNameDialog extends UIDialog {
   @bind(Node) btn_pay!: Node;
   @bind(Node) btn_close!: Node;
   private isAlreadyClick = false;
-  /** For a name that somebody else has: the next one takes no other video. */
+  /** The player has watched a video, but the name was refused. The next try needs no other video. */
   private isWatched = false;
 
   private get opening(): Opening {
@@ -72,7 +72,7 @@ export class ChangeNameDialog extends UIDialog {
     return { id, cnt };
   }
 
-  /** What was typed, if a farm may be called so. */
+  /** Returns the entered name if it is valid; otherwise tells the player why not. */
   private checkName(): string | undefined {
     const name = this.eb_input.string;
     if (name === '') toast.show('未输入要修改的庄园名称');

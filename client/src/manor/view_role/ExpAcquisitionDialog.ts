@@ -18,7 +18,7 @@ import { KnowledgeLevelDialog } from './KnowledgeLevelDialog.ts';
 const BOOKS = 5;
 const PICTURE = 92;
 
-/** Books for one kind of knowledge. Gets {`subId`}. */
+/** Uses books to raise one kind of knowledge. */
 export class ExpAcquisitionDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.expAcquisition_dialog.ExpAcquisitionDialog;
 
@@ -44,7 +44,7 @@ export class ExpAcquisitionDialog extends UIDialog {
     return warehouseConfigTable.getManorPropsByType(BOOKS)[0];
   }
 
-  /** The farmer's abilities are told when somebody asks for them. */
+  /** The knowledge is only loaded when a screen needs it. */
   override async onAsync(): Promise<void> {
     if (farm.player?.abilitys.abilityDatas.length === 0) await farm.player.commandRoleInfo();
   }

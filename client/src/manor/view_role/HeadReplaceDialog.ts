@@ -3,7 +3,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { FaceDialog, type Faces } from '../../common/faces/FaceDialog.ts';
 
-/** The player's picture, chosen on the farm. Gets what there is to choose from. */
+/** Chooses the player's avatar. `extra` contains the available ones. */
 export class HeadReplaceDialog extends FaceDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.headReplace_dialog.HeadReplaceDialog;
 

@@ -14,11 +14,11 @@ import { TitleUpgradeDialog } from './TitleUpgradeDialog.ts';
 interface Rise {
   oldLv: number;
   subId: number;
-  /** After the player has seen it. */
+  /** Called after the dialog has closed. */
   next?: () => void;
 }
 
-/** The farmer knows more: his new level, and what it makes quicker. */
+/** A new level of knowledge and its effect. */
 export class KnowledgeLevelDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.knowledgeLevel_dialog.KnowledgeLevelDialog;
 
@@ -35,7 +35,7 @@ export class KnowledgeLevelDialog extends UIDialog {
     return openInTurn(KnowledgeLevelDialog, PopupUILayer.KnowledgeLevelDialog, data);
   }
 
-  /** At once, for what the player has just done himself: the new level, then the new title. */
+  /** Opens at once after an action of the player, followed by the new title if there is one. */
   static async celebrate({ subId, level, oldLv, reward }: AbilityInfo): Promise<void> {
     if (level <= oldLv) return;
     const hasTitle = farm.player!.abilitys.hasNewTitle({ subId, level, oldLv });

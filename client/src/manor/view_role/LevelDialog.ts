@@ -11,12 +11,12 @@ import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
 
-/** Where the well has its middle, for words that stand there alone. */
+/** Vertical middle of the panel, for a single text. */
 const MIDDLE = -64;
-/** Without a row in the table. */
+/** Experience of a level without a table row. */
 const ENDLESS = 100_000;
 
-/** The farm's level, the way to the next one, and what that opens. */
+/** The farm's level, the experience for the next one, and what that unlocks. */
 export class LevelDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.level_dialog.LevelDialog;
   @bind(Node) btn_close!: Node;
@@ -25,7 +25,7 @@ export class LevelDialog extends UIDialog {
   @bind(Label) lbl_curLv!: Label;
   @bind(Label) lbl_unlock!: Label;
   @bind(Node) nd_tips!: Node;
-  /** In place of an empty list. */
+  /** Shown if the next level unlocks nothing. */
   @bind(Node) nd_none!: Node;
   @bind(List) sv_lock!: List;
   private unlocks: readonly Unlock[] = [];

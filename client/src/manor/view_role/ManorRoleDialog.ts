@@ -13,13 +13,13 @@ const FARMER = 0;
 const EARNINGS = 1;
 const KNOWLEDGE = 2;
 
-/** All about the farmer. */
+/** The farmer's dialog, with a page for each topic. */
 export class ManorRoleDialog extends PageHost {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.role_dialog.ManorRoleDialog;
 
   declare extra: { index?: number; selectId?: number } | null;
 
-  /** `index`: the page that is shown first. `selectId`: a book, which leads to what can be learned. */
+  /** `index`: first page. `selectId`: a book, which opens the page of knowledge. */
   override onInit(): void {
     const { selectId, index = selectId ? KNOWLEDGE : 0 } = (this.extra ?? {}) as { index?: number; selectId?: number };
     this.openPages((at) => exists(ROLE_PAGES[at]!.prefab), index);

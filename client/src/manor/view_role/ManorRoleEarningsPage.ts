@@ -28,7 +28,7 @@ import { ManorRoleEarningsSpeedDialog } from './ManorRoleEarningsSpeedDialog.ts'
 
 declare global {
   interface HubEvents {
-    /** The farm's income was collected ahead of its time. */
+    /** The player has paid to collect income in advance. */
     SPEED_REFRESH_UI: [];
   }
   interface ApcMembers {
@@ -38,13 +38,12 @@ declare global {
 
 export type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 
-/** Seconds. */
-const SCROLL = 0.3;
-/** The part of the period after which each heap of beans lies there. */
+const SCROLL_SECONDS = 0.3;
+/** Filled share of the store from which each pile of beans shows. */
 const PILES = [0, 0.4, 0.6, 1] as const;
 const OFFER = 34;
 
-/** What the farm earns by itself, and why. */
+/** The farm's income and its sources. */
 export class ManorRoleEarningsPage extends XComponent {
   @bind(Label) lbl_level!: Label;
   @bind(Label) lbl_earnings!: Label;
@@ -65,7 +64,7 @@ export class ManorRoleEarningsPage extends XComponent {
   private get info(): Harvest | undefined {
     return farm.player?.manorHarvestInfo;
   }
-  /** First the income of the farm's level itself. */
+  /** The sources of income, starting with the farm's level. */
   private get entries(): IncomeEntry[] {
     const { additionInfo = [], baseBeanVal = 0 } = this.info ?? {};
     const level = { aType: IncomeSource.FarmLevel, chackeVal: farm.player?.lv ?? 0, addVal: baseBeanVal };
@@ -81,9 +80,10 @@ export class ManorRoleEarningsPage extends XComponent {
     const renew = (): void => {
       if (this.node.activeInHierarchy) void this.load();
     };
-    // The day's first speed-up is free.
+    // The first speed-up of each day is free.
     onNewDay(this, renew);
-    // The server tells how the income grows to those who have asked since their login.
+    // The server pushes the income only after the client has requested it once per connection, so request it after each
+    // login.
     for (const event of ['SPEED_REFRESH_UI', 'SHOP_UPDATE_VIP', 'UPDATE_VIP_INFO', 'S2C_USERINFO'] as const)
       this.retainer.on(event, renew, this);
     this.retainer.on('UPDATE_VIP_INFO', this.offerMore, this);
@@ -96,7 +96,7 @@ export class ManorRoleEarningsPage extends XComponent {
     this.nd_tips.active = false;
   }
 
-  /** Each time the page is shown. */
+  /** Called each time the page is shown. */
   init(): void {
     farm.manor?.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     void this.load();
@@ -109,7 +109,7 @@ export class ManorRoleEarningsPage extends XComponent {
     else toast.show(String(asked.err));
   }
 
-  /** More has come in while the player looks on. */
+  /** Shows new income that arrives while the page is open. */
   refreshHarvest(beans: number): void {
     if (beans <= 0) return;
     this.showWaiting();
@@ -151,7 +151,7 @@ export class ManorRoleEarningsPage extends XComponent {
     row.getComponent(AddDescItem)!.setUI(entry, this.opened === entry.aType, () => this.fold(index));
   }
 
-  /** One at a time is open, with the player's own step in the middle. */
+  /** Opens one source at a time and scrolls to the player's own line. */
   private fold(index: number): void {
     playClickAudio();
     const list = this.sv_additionDesc;
@@ -161,7 +161,7 @@ export class ManorRoleEarningsPage extends XComponent {
     if (this.opened === null) return;
     const top = -list.getItemByListId(index)!.y;
     const y = Math.max(0, top + AddDescItem.ownLine(entry) - list.node.height / 2);
-    list.scrollView.scrollToOffset({ x: 0, y }, SCROLL);
+    list.scrollView.scrollToOffset({ x: 0, y }, SCROLL_SECONDS);
   }
 
   private async offerMore(): Promise<void> {

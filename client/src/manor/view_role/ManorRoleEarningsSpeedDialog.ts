@@ -19,9 +19,9 @@ import { InsufficientCashDialog } from '../view_warehouse/InsufficientCashDialog
 import { speedUpPrice } from './speedUpPrice.ts';
 
 const SPEED_UP = 2;
-const PACE = 0.5; // s
+const REPEAT_SECONDS = 0.5;
 
-/** Pays the income of some hours at once. */
+/** Sells the income of some hours in advance. */
 export class ManorRoleEarningsSpeedDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.role_dialog.newUi.ManorRoleEarningsSpeedDialog;
   @bind(Node) btn_close!: Node;
@@ -37,14 +37,14 @@ export class ManorRoleEarningsSpeedDialog extends UIDialog {
 
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
-    stepWhileHeld(this, this.btn_add, () => this.step(1), PACE);
-    stepWhileHeld(this, this.btn_sub, () => this.step(-1), PACE);
+    stepWhileHeld(this, this.btn_add, () => this.step(1), REPEAT_SECONDS);
+    stepWhileHeld(this, this.btn_sub, () => this.step(-1), REPEAT_SECONDS);
     onTap(this.btn_free, () => this.speedUp(), this);
     onTap(this.btn_payFree, () => this.speedUp(), this);
   }
   override onOpen(): void {
     BiReportMgr.reportEvent(BiReportName.reportName.manor_Earing_Speed_exposure);
-    // A new day has other prices.
+    // Runs again when a new day changes the price.
     this.echo(() => this._refreshUI());
   }
 

@@ -1,4 +1,4 @@
-// The pages of the farmer's own dialog.
+// The pages of the farmer's dialog.
 
 import { type Component, Prefab, type SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -10,7 +10,7 @@ export interface RolePage {
   prefab: AssetRoute<Prefab>;
 }
 
-/** Any page understands `init`, which tells it that it is shown; `leave` is for one that leads elsewhere. */
+/** `init` is called each time the page is shown. `leave` closes the dialog for pages that lead to other screens. */
 export interface RolePageComponent extends Component {
   init?(): void;
   leave?: (() => void) | null;
@@ -21,7 +21,7 @@ const screens = R['manor-otherPre'];
 const page = (folder: string, name: string): AssetRoute<Prefab> => screens.intoRes(Prefab, folder, name);
 const OWN = 'view_role/view/role_dialog/newUi';
 
-/** In the order of their tabs. One whose prefab does not exist yet has no tab. */
+/** In the order of the tabs. A page without a prefab has no tab. */
 export const ROLE_PAGES: readonly RolePage[] = [
   { text: '庄主', icon: texture.special.face, prefab: page(OWN, 'ManorRoleInfoPage') },
   { text: '庄园收益', icon: items[50], prefab: page(OWN, 'ManorRoleEarningsPage') },

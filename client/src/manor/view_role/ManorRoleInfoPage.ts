@@ -26,13 +26,13 @@ import { HeadReplaceDialog } from './HeadReplaceDialog.ts';
 type Statistic = ManorPlayer['playerCountInfo'][number];
 
 const LONGEST_NAME = 6;
-/** What a level needs beyond the end of the table. */
+/** Experience of a level without a table row. */
 const ENDLESS = 10_000;
 const PICTURE = 50;
 
 const click = (): void => playClickAudio();
 
-/** Who the farmer is and what he has done. */
+/** The farmer's profile and statistics. */
 export class ManorRoleInfoPage extends XComponent {
   @bind(Node) sp_avatar!: Node;
   @bind(Node) nd_border!: Node;
@@ -41,7 +41,7 @@ export class ManorRoleInfoPage extends XComponent {
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_manorName!: Label;
   @bind(Label) lbl_manorLv!: Label;
-  /** What the next level opens. */
+  /** Shows what the next level unlocks. */
   @bind(Node) btn_level!: Node;
   @bind(Label) lbl_manorExp!: Label;
   @bind(ProgressBar) pb_manorExp!: ProgressBar;
@@ -63,7 +63,7 @@ export class ManorRoleInfoPage extends XComponent {
     this.retainer.on('UPDATE_USER_FACE', this.renderUser, this);
   }
 
-  /** Each time that the page is shown. */
+  /** Called each time the page is shown. */
   init(): void {
     if (!farm.player) return;
     void this.count(farm.player);
@@ -133,7 +133,7 @@ export class ManorRoleInfoPage extends XComponent {
   }
 }
 
-/** By the kind of statistic: what it says, and its picture. */
+/** Text and icon by type of statistic. */
 const STATISTICS: Readonly<Record<number, readonly [text: string, icon: number]>> = {
   9: ['完成订单数量', 1014],
   21: ['生产物品数量', 1026],
@@ -141,7 +141,7 @@ const STATISTICS: Readonly<Record<number, readonly [text: string, icon: number]>
   23: ['帮助好友次数', 1025],
 };
 
-/** Something that the farmer has done, and how often. */
+/** A statistic: an action and how often the player has done it. */
 export class ManorRoleInfoDataListItem extends ListItem {
   @bind(Node) nd_icon!: Node;
   @bind(Label) lbl_write!: Label;

@@ -27,10 +27,10 @@ declare global {
 
 type NewLevel = Message<'manage_hall_cmd', 'S2C_MANOR_UPLV'>;
 
-/** From this many on they scroll. */
+/** This many entries or more scroll. */
 const MANY = 6;
 
-/** A new level of the farm: what it opens and what it gives. */
+/** A new level of the farm, with unlocked content and rewards. */
 export class ManorUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.manorUpgrade_dialog.ManorUpgradeDialog;
 
@@ -38,7 +38,7 @@ export class ManorUpgradeDialog extends UIDialog {
   private static opening: NewLevel | null = null;
 
   @bind(Node) nd_light!: Node;
-  /** The band behind what the level opens. */
+  /** The background of the unlocked content. */
   @bind(Node) sp_dress!: Node;
   @bind(Label) lbl_level!: Label;
   @bind(Label) lbl_lev!: Label;
@@ -52,7 +52,10 @@ export class ManorUpgradeDialog extends UIDialog {
   pfb_rewardItem: Prefab | null = null;
   private unlocks: readonly Unlock[] = [];
 
-  /** In the farm, after the dialogs that are open. Several of the icons that fly in may ask for the same level. */
+  /**
+   * Opens on the farm, after other dialogs. Ignores repeated calls for the same level, because each icon that flies in makes
+   * one.
+   */
   static open(data: NewLevel): void {
     const { player } = farm;
     if (!player || data === this.opening) return;
@@ -91,7 +94,7 @@ export class ManorUpgradeDialog extends UIDialog {
     this.sp_reward_bg.active = rInfo.length > 0;
     if (rInfo.length > 0) this.fillRow(rInfo.length, rewardContent, sv_list, this.pfb_rewardItem, this.onRewardRender);
     else this.nd_tips.y += this.sp_reward_bg.height / 2;
-    // Some levels open nothing.
+    // Some levels unlock nothing.
     if (this.unlocks.length === 0 && rInfo.length > 0) this.sp_reward_bg.y = this.sp_dress.y;
   }
 
@@ -135,7 +138,7 @@ export class ManorUpgradeDialog extends UIDialog {
 
   private readonly fresh = new Set<Unlock>();
 
-  /** Whether the player sees it for the first time on this device. */
+  /** True if the player sees this content for the first time on this device. */
   private noteNew(unlock: Unlock): boolean {
     if (this.fresh.has(unlock)) return true;
     const { id, isBuilding } = unlock;

@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Turns a reward cell into one that shows its good by itself. */
+/** Adds the item and its explanation to a reward cell. */
 export class RewardItem extends XComponent {
   setUI(good: Good): void {
     showGood(this.node, good, this.retainer);

@@ -17,11 +17,11 @@ import { openInTurn } from './openInTurn.ts';
 
 type Promotion = Pick<AbilityInfo, 'subId' | 'level' | 'reward'>;
 
-/** From this many on they scroll. */
+/** This many rewards or more scroll. */
 const MANY = 6;
 const PICTURE = 150;
 
-/** What the farmer knows has earned him a title, and a reward with it. */
+/** A new title earned through knowledge, with its reward. */
 export class TitleUpgradeDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.titleUpgrade_dialog.TitleUpgradeDialog;
 

@@ -9,12 +9,12 @@ export enum UnLockType {
 
 const NAMES = ['饲料厂', '农田', '农场', '客栈', '仓库', '种植场', '养鸡厂', '养牛场', '养猪场', '养羊场'];
 
-/** The plate of a building that a level opens. @outside */
+/** The plate of a building that a level unlocks. @outside */
 export class UnLockItem extends XComponent {
   @bind(Node) sp_whiteBg!: Node;
   @bind(Node) sp_blackBg!: Node;
 
-  /** Buildings count from 1. */
+  /** Ids start at 1. */
   init({ id, isNew = false }: { id: number; isNew?: boolean }, type: UnLockType): void {
     const isUpgrade = type === UnLockType.Upgrade;
     this.sp_whiteBg.active = !isUpgrade;

@@ -19,7 +19,7 @@ interface Purchase {
 const PAID = 1;
 const PICTURE = 44;
 
-/** Asks before a new name for the farm is paid. */
+/** Asks the player to confirm the payment for a new name. */
 export class WarmTipsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_role.view.warmTips_dialog.WarmTipsDialog;
 
@@ -29,7 +29,7 @@ export class WarmTipsDialog extends UIDialog {
   @bind(Node) btn_cancel!: Node;
   @bind(Node) btn_sure!: Node;
   @bind(Toggle) btn_toggle!: Toggle;
-  /** The farm of the login in which the player doesn't want to be asked again. */
+  /** Set to the current `Manor` if the player has turned off the question for this login. */
   private static silencedFor: object | undefined;
 
   override onInit(): void {
@@ -41,7 +41,7 @@ export class WarmTipsDialog extends UIDialog {
     showGood(this.sp_item, { id }, this.retainer, PICTURE);
   }
 
-  /** Asks, unless the player has had enough of that. */
+  /** Asks for confirmation, unless the player has turned it off for this login. */
   static async showUI(purchase: Purchase): Promise<void> {
     if (farm.manor && this.silencedFor === farm.manor) await rename(purchase);
     else await ui.waitsOpen(WarmTipsDialog, purchase);
@@ -58,7 +58,7 @@ export class WarmTipsDialog extends UIDialog {
   }
 }
 
-/** `onShop`: gold bars are short, and the player goes to buy some. */
+/** `onShop` is called if gold bars are short and the player opens the shop. */
 async function rename({ name, cb }: Purchase, onShop?: () => void): Promise<boolean> {
   const renamed = await farm.manor!.changePlayerInfo(PAID, name);
   if (!renamed.ok) {

@@ -1,4 +1,4 @@
-// What each step of a source adds to the farm's income.
+// What each level, title or rank adds to the farm's income.
 
 import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -9,7 +9,7 @@ import { manorLevelConfigTable } from '../../generated/ManorLevelConfigTable/Man
 import { manorRoleTitleConfigTable } from '../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
 import { manorPrivilegeHelper, PrivilegeType } from '../core/privilege/ManorPrivilegeHelper.ts';
 
-/** Sources, as the server numbers them. */
+/** Sources of income, numbered as in the server's messages. */
 export enum IncomeSource {
   FarmLevel = -1,
   CardTitle = 1,
@@ -22,7 +22,7 @@ export enum IncomeSource {
 export interface Tier {
   name: string;
   bonus: string;
-  /** The player's own. */
+  /** True for the player's own one. */
   isOwn: boolean;
 }
 
@@ -31,7 +31,7 @@ const PASS_PRIVILEGE = 3;
 const rate = (value: number): string =>
   `+${manorPrivilegeHelper.getChangeNumFormPidNew(PrivilegeType.EaringBeanAdd, value)}`;
 
-/** `rank`: the player's level, title or rank; `addVal`: what he gets of it. */
+/** `rank`: the player's level, title or rank. `addVal`: the player's income from it. */
 export function tiersOf(source: IncomeSource, rank: number, addVal: number): Tier[] {
   switch (source) {
     case IncomeSource.FarmLevel:
@@ -44,7 +44,7 @@ export function tiersOf(source: IncomeSource, rank: number, addVal: number): Tie
     case IncomeSource.Rank: {
       const rows = manorLegumesConfigTable.getAdditionType(source);
       const king = rows.at(-1);
-      // The greatest king earns what a king does, and has no row of his own.
+      // The highest rank earns the same as the one below and has no table row.
       const more =
         source === IncomeSource.Rank && king
           ? [{ ...king, typeName: Grade.kingOfKing, typeParameter: king.typeParameter + 1 }]

@@ -20,7 +20,7 @@ import { speedUpPrice } from './speedUpPrice.ts';
 import { TitleUpgradeDialog } from './TitleUpgradeDialog.ts';
 import { WarmTipsDialog } from './WarmTipsDialog.ts';
 
-test('the farmer gives his farm a new name and himself a new face', async () => {
+test('the player renames the farm and changes the avatar', async () => {
   const farm = await TestFarm.open({ bag: { 10003: 60 } });
   void skipManager.skip(SkipID.ManorRoleDialog);
   await farm.run(1);
@@ -50,7 +50,7 @@ test('the farmer gives his farm a new name and himself a new face', async () => 
   expect(face()).not.toBe(before);
 });
 
-test('a video for a new name counts until there is one', async () => {
+test('a watched video stays valid until a name is accepted', async () => {
   const farm = await TestFarm.open();
   const show = vi
     .spyOn(AdExtensions, 'showVideo')
@@ -67,7 +67,7 @@ test('a video for a new name counts until there is one', async () => {
   expect(farm.server.run(() => farm.player.data('farm').name)).toBe('清风里');
 });
 
-test('income goes on growing after a cut, and its price follows the day', async () => {
+test('income keeps growing after a reconnect, and the free speed-up returns the next day', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Gold]: 100 } });
   void skipManager.skip(SkipID.ManorRoleDialog, { index: 1 });
   await farm.run(1);
@@ -93,7 +93,7 @@ test('income goes on growing after a cut, and its price follows the day', async 
   expect(dialog.btn_free.active).toBe(true);
 });
 
-test('after the free speed-up the next one has its price, also before the server has told it', async () => {
+test('shows the price after the free speed-up without waiting for the server', async () => {
   const { net } = await TestFarm.open();
   const player = apc.manorPlayer!;
   const price = (): number => speedUpPrice(player.manorHarvestInfo!, 1);
@@ -103,7 +103,7 @@ test('after the free speed-up the next one has its price, also before the server
   expect(price()).toBe(5);
 });
 
-test('a farmer reads his books, and is told what he has learned', async () => {
+test('books raise the knowledge, and the new level is shown', async () => {
   const farm = await TestFarm.open({ bag: { [WarehouseID.Book]: 30 } });
   void skipManager.skip(SkipID.ManorRoleDialog, { index: 2 });
   await farm.run(1);
@@ -124,7 +124,7 @@ test('a farmer reads his books, and is told what he has learned', async () => {
   expect(apc.manorPlayer!.warehouse.get(WarehouseID.Book).count).toBe(0);
 });
 
-test('work teaches as well: the news comes after what the player is looking at', async () => {
+test('shows a level of knowledge earned by work after the open dialogs', async () => {
   const farm = await TestFarm.open();
   farm.server.run(() => {
     farm.player.data('knowledge')[KnowledgeID.FarmKnowledge] = 999;

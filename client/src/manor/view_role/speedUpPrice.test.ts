@@ -7,7 +7,7 @@ const price = (used: number, firstFree: number, count: number, [flat, rising, pe
     count,
   );
 
-test('speed-ups cost the same at first, then more each time, up to a limit; the first may be free', () => {
+test('the price of a speed-up is constant at first, then rises to a limit; the first one may be free', () => {
   expect(Array.from({ length: 9 }, (_, used) => price(used, 0, 1))).toEqual([5, 5, 10, 15, 20, 25, 30, 30, 30]);
   expect([1, 2, 3].map((count) => price(0, 1, count))).toEqual([0, 5, 15]);
   expect(price(1, 0, 3)).toBe(5 + 10 + 15);

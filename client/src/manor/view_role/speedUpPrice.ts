@@ -2,7 +2,7 @@ import type { Message } from '#protocol/messages.ts';
 
 type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 
-/** Gold bars for so many speed-ups: a few at one price, then each dearer than the one before. */
+/** Price in gold bars. The first speed-ups cost the same; later ones rise up to a limit. */
 export function speedUpPrice({ accelerateInfo, baseItem, firstFree }: Harvest, count: number): number {
   const [used = 0, flat = 0, rising = 0, percent = 0] = accelerateInfo;
   const base = Number(baseItem[0]?.cnt ?? 0);

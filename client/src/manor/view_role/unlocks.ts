@@ -7,7 +7,7 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import { buildingConfigTable } from '../../generated/BuildingConfigTable/BuildingConfigTable.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 
-/** What a level opens: a kind of building, or an item that can be grown or made. */
+/** What a level unlocks: a building, or an item that can be grown or made. */
 export interface Unlock {
   id: number;
   isBuilding: boolean;

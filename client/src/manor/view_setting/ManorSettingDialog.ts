@@ -15,13 +15,13 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 type Key = 'music' | 'audio';
 
-/** Music and sounds of the farm, apart from those of the card game. */
+/** Music and sound of the farm, separate from those of the card game. */
 export class ManorSettingDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_setting.view.ManorSettingDialog;
   @bind(Node) btn_close!: Node;
   @bind(Toggle) nd_musicToggle!: Toggle;
   @bind(Toggle) nd_audioToggle!: Toggle;
-  /** To the settings of the whole game. */
+  /** Opens the settings of the whole game. */
   @bind(Node) btn_more!: Node;
 
   override onInit(): void {
@@ -60,7 +60,7 @@ export class ManorSettingDialog extends UIDialog {
   }
 }
 
-/** Before the change counts: sounds that go off still click. */
+/** Called before the change, so that turning off the sound still clicks. */
 const click = (): void => playClickAudio();
 
 skipManager.registerForUILayer(SkipID.ManorSettingDialog, ManorSettingDialog);

@@ -43,12 +43,12 @@ declare global {
 const SKINS = { male: 21_131, female: 21_231 } as const;
 const SKIN_PICTURE = 74;
 
-/** The tasks of a farmer's first seven days, a tab for each, and the chests that their points open. */
+/** The tasks of the first seven days, with a tab for each day and chests for activity points. */
 export class SevenDayDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_sevenDay.view.SevenDayDialog;
 
   @bind(Node) btn_close!: Node;
-  /** What the last chest holds beside the rest. */
+  /** Shows the skin in the last chest. */
   @bind(Node) btn_check!: Node;
   @bind(Node) sp_skin!: Node;
   @bind(Label) lbl_finalRewardTips!: Label;
@@ -58,7 +58,7 @@ export class SevenDayDialog extends UIDialog {
   @bind(Node) giftContent!: Node;
   @bind(Label) lbl_nowScore!: Label;
   @bind(Label) lbl_surplusTime!: Label;
-  /** What the first chest stands to the right of its share of the bar. */
+  /** Added to the position of all chests except the last one, as a fraction of the bar. */
   readonly _offset = 0.05;
   cfg_totals = [...sevenDayActivityConfigTable.datas.values()];
   sevenDayInfo: ManorSevenDayTask[] = [];
@@ -70,7 +70,7 @@ export class SevenDayDialog extends UIDialog {
   private get tasks(): ManorSevenDayTasks {
     return farm.manor!.sevenDayTasks;
   }
-  /** Points of the last chest. */
+  /** Points needed for the last chest. */
   private get most(): number {
     return this.cfg_totals.at(-1)?.integral ?? 0;
   }
@@ -90,7 +90,7 @@ export class SevenDayDialog extends UIDialog {
     onNewDay(this, () => this.renew());
   }
 
-  /** The last day ends at midnight, too. */
+  /** Loads the new day's tasks, and closes the dialog after the last day. */
   private async renew(): Promise<void> {
     await this.onAsync();
     if (this.isValid && this.tasks.actLeftTime * 1000 <= serverNow()) this.uiClose();
@@ -117,7 +117,7 @@ export class SevenDayDialog extends UIDialog {
     this.onClickClose();
   }
 
-  // ---- the days
+  // ---- days
 
   private _renderSelectBtn(): void {
     const { openDay } = this.tasks;
@@ -140,7 +140,7 @@ export class SevenDayDialog extends UIDialog {
     this.sv_list.scrollTo(0);
   }
 
-  /** Rewards that wait come first, what was claimed last. */
+  /** Order: rewards to claim, open tasks, claimed tasks. */
   private showTasks(): void {
     this.sevenDayInfo = this.tasks
       .getTaskByDay(this._curSelect)
@@ -152,7 +152,7 @@ export class SevenDayDialog extends UIDialog {
     row.getComponent(SevenDayItem)!.setUI(this.sevenDayInfo[index], () => this.uiClose());
   }
 
-  // ---- the chests
+  // ---- chests
 
   private renderTotalUI(): void {
     const { activeVal } = this.tasks;
@@ -188,7 +188,7 @@ export class SevenDayDialog extends UIDialog {
     if (propInfo) ManorRewardDialog.showUI({ propInfo });
   }
 
-  // ---- more
+  // ---- other
 
   private async loadSkin(): Promise<SpriteFrame | null> {
     const route = R['manor-res'].intoRes(SpriteFrame, 'skin', 'small', String(this.skin));

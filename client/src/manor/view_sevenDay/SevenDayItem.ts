@@ -34,7 +34,7 @@ export class SevenDayItem extends XComponent {
   @bind(Node) nd_done!: Node;
   private task: ManorSevenDayTask | undefined;
   private rewards: readonly ItemPair[] = [];
-  /** The player has gone where the task leads. */
+  /** Closes the dialog when the player follows the task. */
   private leave: (() => void) | undefined;
 
   override onLoad(): void {

@@ -23,7 +23,7 @@ const closeRewards = (): void => {
   for (const dialog of ui.getDialogs()) if (!(dialog instanceof SevenDayDialog)) ui.close(dialog);
 };
 
-test('a reward is claimed, its points open a chest, and nothing is left to wait for', async () => {
+test('claims a reward, opens a chest with its points, and clears the red points', async () => {
   const farm = await TestFarm.open();
   farm.server.run(() => {
     farm.player.data('sevenDay').start--;
@@ -56,7 +56,7 @@ test('a reward is claimed, its points open a chest, and nothing is left to wait 
   expect(apc.manor!.RedDotMgr.get(RedDotId.sevenDay)!.state).toBe(0);
 });
 
-test('whoever looks on at midnight sees the next day open, and after the last one is told so', async () => {
+test('opens the next day at midnight, and closes with a message after the last day', async () => {
   const farm = await TestFarm.open();
   const dialog = await open(farm);
   const said = vi.spyOn(toast, 'show');
@@ -68,7 +68,7 @@ test('whoever looks on at midnight sees the next day open, and after the last on
   expect([ui.get(SevenDayDialog), said.mock.lastCall]).toEqual([null, ['活动过期']]);
 });
 
-test('the gifts for new players are still there when the first days of the farm are over', async () => {
+test('keeps the gifts for new players after the first seven days', async () => {
   const farm = await TestFarm.open();
   void NewPlayerAct.commandSend((act) => NewPlayerAct.note(act));
   await farm.run(0.5);
@@ -76,7 +76,7 @@ test('the gifts for new players are still there when the first days of the farm 
   expect(user.newPlayerActEndTime).toBeGreaterThan(serverNow() / 1000);
 });
 
-test('the dialog opens on the first day whose reward waits', async () => {
+test('opens on the first day with a reward to claim', async () => {
   await TestFarm.open();
   const { sevenDayTasks: tasks } = apc.manor!;
   const [today, later] = [tasks.getTaskByDay(2)[0]!, tasks.getTaskByDay(5)[0]!];
@@ -89,13 +89,13 @@ test('the dialog opens on the first day whose reward waits', async () => {
   expect(tasks.isGetReward()).toBe(-1);
 });
 
-test('the way to a task that is done elsewhere', async () => {
+test("a task's button leads to its place on the farm", async () => {
   const farm = await TestFarm.open();
   const { sevenDayTasks: tasks } = apc.manor!;
   const harvest = [...tasks.cfgTasks.values()].find(
     ({ skipType }) => skipType === (SevenDayTaskTarget.collect as number),
   )!;
-  // To an empty field, where he hears what to do first.
+  // To an empty field, with a message that crops must be sown first.
   const said = vi.spyOn(toast, 'show');
   expect(await tasks.taskJump({ tId: harvest.taskId })).toMatchObject({ ok: true });
   expect(said.mock.lastCall).toEqual(['请先种植作物']);

@@ -15,7 +15,7 @@ import { ManorShopView } from './ManorShopView.ts';
 import { showPrice } from './price.ts';
 
 const FOR_DAYS = 2;
-const DAY = 1440; // minutes
+const DAY_MINUTES = 1440;
 
 /** Hires the merchant for some days. */
 export class ManorShopEmploymentView extends UIDialog {
@@ -33,7 +33,7 @@ export class ManorShopEmploymentView extends UIDialog {
 
   onPackRender(row: Node, index: number): void {
     const { employTime, employPrice } = this.packs[index]!;
-    NodeTool.setLabel(row.getChildByName('lbl_days'), `${Math.ceil(employTime / DAY)}天`);
+    NodeTool.setLabel(row.getChildByName('lbl_days'), `${Math.ceil(employTime / DAY_MINUTES)}天`);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, employPrice[0], this.retainer);
     onTap(button, () => this.hire(index));
@@ -53,7 +53,7 @@ export class ManorShopEmploymentView extends UIDialog {
     BiReportMgr.reportEvent(reportName.manor_shop_employment_click);
     BiReportMgr.replaceTipsReport({
       rData: reportName.manor_shop_employment_day_click,
-      tipStr: [Math.ceil(employTime / DAY)],
+      tipStr: [Math.ceil(employTime / DAY_MINUTES)],
     });
     if (await manorShop.shopHire(employType, employId)) ui.close(this);
   }

@@ -17,7 +17,7 @@ enum Search {
   Hired,
 }
 
-/** Finds goods for those who hire him or have a coupon. */
+/** The merchant, who searches for goods if the player has hired him or has a coupon. */
 export class ManorShopMerchant extends XComponent {
   @bind(Label) lbl_bubble!: Label;
   @bind(Node) nd_hired!: Node;
@@ -30,7 +30,7 @@ export class ManorShopMerchant extends XComponent {
     this.schedule(() => this.initUi(), 1);
   }
 
-  /** Seconds until he has rested, and until his time is over. */
+  /** Seconds until the merchant has rested, and until the hiring ends. */
   private get left(): { rest: number; hired: number } {
     const now = farm.manor!.serverTime;
     const { findCDendTime = 0, hireEndTime = 0 } = manorShop.hireInfo ?? {};

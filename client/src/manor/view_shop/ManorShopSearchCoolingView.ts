@@ -5,7 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { formatShowTime } from '#client/framework/shared/utils/times.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
-/** The merchant rests. */
+/** Shows how long the merchant still rests. */
 export class ManorShopSearchCoolingView extends UIDialog {
   static override PrefabRoute =
     R['manor-otherPre'].view_shop.view.ManorShopSearchCoolingView.ManorShopSearchCoolingView;

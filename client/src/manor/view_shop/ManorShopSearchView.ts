@@ -18,7 +18,7 @@ import type { ManorWare } from '../core/warehouse/ManorWare.ts';
 import { FriendsDialog } from '../view_friends/FriendsDialog.ts';
 import { ManorShopSelectionView } from './ManorShopSelectionView.ts';
 
-/** The page of the friends dialog. */
+/** Index of the page in the friends dialog. */
 const NEW_FRIENDS = 1;
 const PICTURES = { cell: 74, chosen: 130 } as const;
 
@@ -27,7 +27,7 @@ interface Purpose {
   dialogType?: 'shop' | 'friendHelp';
 }
 
-/** What the merchant is to find, or what friends are asked for. */
+/** Chooses the item that the merchant searches for, or that the player asks friends for. */
 export class ManorShopSearchView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopSearchView.ManorShopSearchView;
 
@@ -44,7 +44,7 @@ export class ManorShopSearchView extends UIDialog {
   private wares: readonly ManorWare[] = [];
   private chosen = 0;
   private isSearching = false;
-  /** Not while the player has to wait with the next request to his friends. */
+  /** False until the player can ask friends again. */
   private isCanRequest = true;
 
   private get purpose(): Purpose {
@@ -108,13 +108,13 @@ export class ManorShopSearchView extends UIDialog {
     await manorShop.finishShopItem(this.purpose.searchType, this.chosen);
   }
 
-  /** The answer may be lost with the line: then the market itself brings what he has found. */
+  /** Shows what the merchant has found. `refreshFound` does the same if the reply was lost. */
   private async showFound(): Promise<void> {
     await ui.waitsOpen(ManorShopSelectionView, { searchType: this.purpose.searchType, itemId: this.chosen });
     ui.close(this);
   }
 
-  // ---- asking friends
+  // ---- requests to friends
 
   private readonly tick = (): void => {
     const left = farm.player!.friend.nextTimeSeekHelpTime - farm.manor!.serverTime;

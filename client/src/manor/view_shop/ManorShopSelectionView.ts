@@ -20,7 +20,7 @@ import { showPrice } from './price.ts';
 const FROM_MERCHANT = 2;
 const PICTURE = 84;
 
-/** What the merchant has found: one of the offers can be bought. */
+/** The merchant's offers. The player can buy one of them. */
 export class ManorShopSelectionView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopSelectionView.ManorShopSelectionView;
 
@@ -42,7 +42,7 @@ export class ManorShopSelectionView extends UIDialog {
     this.echo(() => this.fill(this.found.length));
   }
 
-  /** Once one is bought, nothing is left. Of that the market may hear late, when the line is back. */
+  /** Closes the dialog after the purchase, even if the market learns of it only after a reconnect. */
   private fill(offers: number): void {
     const isOver = offers === 0 && this.list.numItems > 0;
     this.list.numItems = offers;

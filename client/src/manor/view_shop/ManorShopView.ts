@@ -39,11 +39,10 @@ const VIDEO = '模拟经营商城看视频刷新';
 const PICTURE = 78;
 const FADED = 90;
 const FROM_SHELF = 1;
-/** Seconds. */
-const ASKED_AGAIN = 10;
+const RETRY_SECONDS = 10;
 const { reportName } = BiReportName;
 
-/** Shelves with goods that are renewed in time, for gold bars or for a video. */
+/** The market's shelves. They restock after a while, or at once for gold bars or a video. */
 export class ManorShopView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_shop.view.ManorShopView;
   @bind(Node) btn_close!: Node;
@@ -52,13 +51,13 @@ export class ManorShopView extends UIDialog {
   @bind(Node) btn_refresh!: Node;
   @bind(Node) btn_video!: Node;
   @bind(Label) lbl_videos!: Label;
-  /** They differ in colour. */
+  /** Pictures of the shelves, in different colours. */
   crates: SpriteFrame[] = [];
-  /** Where one more can stand. */
+  /** Picture of a shelf that can be bought. */
   place: SpriteFrame | null = null;
   private cost = 0;
   private readonly taps = new TapGuard();
-  /** The restock that was asked for by itself: an answer that is late already must not ask again. */
+  /** The restock time for which a request was sent, so that it is sent only once. */
   private asked = 0;
 
   override onInit(): void {
@@ -85,7 +84,7 @@ export class ManorShopView extends UIDialog {
     return this.taps.run(work, tap);
   }
 
-  /** Whether the player has as much; if not, he hears where to get it. */
+  /** Returns whether the player can pay. If not, shows where to get the currency. */
   private affords([id, amount]: readonly [id: number, amount: number]): boolean {
     const isRich = (farm.player?.warehouse.get(id).count ?? 0) >= amount;
     if (!isRich) InsufficientCashDialog.showUI(id, this._onClickClose);
@@ -94,7 +93,7 @@ export class ManorShopView extends UIDialog {
 
   // ---- shelves
 
-  /** One more than the player owns: it can be bought. */
+  /** Shows the player's shelves and the next one to buy. */
   updateShopList(): void {
     this.list.numItems = Math.min(manorShop.shops.length + 1, shopSeatConfigTable.datas.size);
   }
@@ -170,7 +169,7 @@ export class ManorShopView extends UIDialog {
 
   private async restock(): Promise<void> {
     if (await manorShop.refreshShopItem(false, false)) return;
-    if (this.isValid) this.scheduleOnce(() => (this.asked = 0), ASKED_AGAIN);
+    if (this.isValid) this.scheduleOnce(() => (this.asked = 0), RETRY_SECONDS);
   }
 
   private showVideos(): void {

@@ -12,7 +12,7 @@ import { ManorShopSearchView } from './ManorShopSearchView.ts';
 import { ManorShopSelectionView } from './ManorShopSelectionView.ts';
 import { ManorShopView } from './ManorShopView.ts';
 
-test('the market tells of goods that came while nobody looked, until it is opened', async () => {
+test('the red point of the market shows new goods until it is opened', async () => {
   const farm = await TestFarm.open({ exp: 5000 });
   const market = manorShop;
   const soon = apc.manor!.serverTime + 5;
@@ -27,7 +27,7 @@ test('the market tells of goods that came while nobody looked, until it is opene
   expect([market.hasNews, ui.get(ManorShopView) !== null]).toEqual([false, true]);
 });
 
-test('whoever is sent to a market that does not load hears so once', async () => {
+test('a failed jump to the market returns one error', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
   const said = vi.spyOn(toast, 'show');
   farm.net.frozen = true;
@@ -36,7 +36,7 @@ test('whoever is sent to a market that does not load hears so once', async () =>
   expect([(await visit).err, said.mock.calls]).toEqual(['请求商城数据错误', []]);
 });
 
-test('an open market has the new goods also when the line was away at the hour', async () => {
+test('an open market restocks even if the connection was down at that time', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
   const { server } = farm.net;
   const own = () => server.run(() => farm.player.data('market'));
@@ -54,7 +54,7 @@ test('an open market has the new goods also when the line was away at the hour',
   expect(manorShop.shops.map(({ sid }) => sid)).toEqual(own().shelves.map(({ sid }) => sid));
 });
 
-test('whose line goes as the merchant looks for goods, or sells one, sees what has come of it', async () => {
+test("shows the merchant's search and sale after a reconnect, even if the replies were lost", async () => {
   const farm = await TestFarm.open({
     exp: 5000,
     buildings: [{ id: BuildingID.Market, m: 84, n: 61 }],

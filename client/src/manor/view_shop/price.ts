@@ -5,10 +5,10 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 
 const PICTURE = 30;
-/** The words make room for the picture. */
+/** Moves the label to the side to make room for the icon. */
 const ASIDE = 14;
 
-/** On a button with the children "label" and "icon". */
+/** Shows a price on a button with the children "label" and "icon". */
 export function showPrice(
   button: Node,
   price: readonly [id: number, amount: number] | undefined,

@@ -26,7 +26,7 @@ interface Next {
   entry: BuildEntry | undefined;
 }
 
-/** What lets more people move in: a house, or first a building for the community when the farm is full. */
+/** The next building for more population: a house, or a community building if the population limit is reached. */
 function nextBuilding(): Next {
   const houses = entriesOf(ManorBuildingCat.Living);
   const open = houses.filter(isOpen);
@@ -35,7 +35,7 @@ function nextBuilding(): Next {
   return { category: ManorBuildingCat.Living, entry: open.find((house) => shortageOf(house) !== 'room') ?? houses[0] };
 }
 
-/** Nobody is hired: people come with new houses. Names the next one, and leads there. */
+/** Explains how to get more population, and leads to the next building. */
 export class RecruitView extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_plant.view.recruitView.RecruitView;
 

@@ -5,7 +5,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { RecruitView } from './RecruitView.ts';
 
-/** How many people the farm has, and the way to more. */
+/** The population and its limit, with a button for more. */
 export class StaffInfo extends XComponent {
   @bind(Node) btn_recruit!: Node;
   @bind(Label) lbl_staffNum!: Label;

@@ -13,15 +13,15 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 export enum StaffType {
   /** Too few people. */
   StaffCount,
-  /** No room for more. */
+  /** The population limit is too low. */
   StaffCountMax,
 }
 
 interface Extra {
   type: StaffType;
-  /** So many are needed. */
+  /** The required number. */
   count: number;
-  /** Once the player is on the way. */
+  /** Called when the player follows the button. */
   callBack?: () => void;
 }
 
@@ -41,7 +41,7 @@ const TEXTS = {
 } as const;
 const BUILDING = 92;
 
-/** Something needs more people, or more room for them; leads to the buildings that bring them. */
+/** More people or a higher population limit are needed. Leads to the buildings that provide them. */
 export class StaffUpperLimitDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_staff.view.StaffUpperLimitDialog.StaffUpperLimitDialog;
 
@@ -85,7 +85,7 @@ export class StaffUpperLimitDialog extends UIDialog {
   }
 }
 
-/** The buildings of a category, also when the seeds or a factory have led here. */
+/** Opens a category of the build menu, and closes other screens first. */
 export async function showBuildMenu(category: ManorBuildingCat): Promise<void> {
   const menu = ui.get(ManorBuildSelectView);
   if (menu) {

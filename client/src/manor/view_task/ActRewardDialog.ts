@@ -14,17 +14,17 @@ declare global {
   }
 }
 
-/** What the points are those of. */
+/** Name of the points in each period. */
 const SPANS = { day: '今日活跃', week: '周活跃', all: '活跃' } as const;
 
 interface Preview {
   propInfo: readonly Good[];
   actType: keyof typeof SPANS;
-  /** Activity points that the chest takes. */
+  /** Activity points that the chest needs. */
   actNum: number;
 }
 
-/** What a chest holds that cannot be opened yet. */
+/** Previews a chest that can't be opened yet. */
 export class ActRewardDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.actReward_dialog.ActRewardDialog;
 

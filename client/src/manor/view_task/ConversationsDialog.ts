@@ -31,14 +31,14 @@ declare global {
 
 interface Talk {
   taskId: number;
-  /** Clears the screen for the talk. */
+  /** Called to clear the screen before the conversation. */
   call?: () => void;
 }
 
-/** Seconds between two characters. */
-const PACE = 0.05;
+/** Interval between two characters. */
+const CHARACTER_SECONDS = 0.05;
 const GUIDE_OF_TASK = 2;
-const A_LITTLE = 100; // ms
+const CHECK_MS = 100;
 const NPC = 'npc';
 const NPC_HEIGHT = 360;
 const WHITE = 0xffffff;
@@ -49,7 +49,7 @@ function pictureOf(npc = -1): AssetRoute<SpriteFrame> | undefined {
   return url === undefined ? undefined : R['manor-res'].intoRes(SpriteFrame, `image/housekeeper/${url}`);
 }
 
-/** The butler tells what a task is about, in turn with the player. */
+/** A conversation between the butler and the player about a task. */
 export class ConversationsDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_task.view.conversations_dialog.ConversationsDialog;
 
@@ -58,7 +58,7 @@ export class ConversationsDialog extends UIDialog {
   override touchMask = false;
   @bind(Node) btn_skip!: Node;
   @bind(Node) btn_next!: Node;
-  /** Not before there is something to tell. */
+  /** Hidden until the first text is ready. */
   @bind(Node) nd_speech!: Node;
   @bind(Node) nd_npc!: Node;
   @bind(Node) nd_npcName!: Node;
@@ -67,18 +67,18 @@ export class ConversationsDialog extends UIDialog {
   taskDialogues: readonly string[] = [];
 
   /**
-   * On the farm only over the farm itself, once it can be seen; in the lobby over its first page, of which it speaks;
-   * behind the dialogs that are open. Nobody is told to do what he has done.
+   * Opens the conversation when the player can see its subject: the farm without clouds, or the first page of the lobby.
+   * Waits behind open dialogs. Skipped if the task is already complete.
    */
   static async showUI(extra: Talk): Promise<void> {
     const isOfFarm = game.SCENE === Scene.Farm;
-    // Nobody has asked for it, so the player may be elsewhere when it has come.
+    // Load everything in advance, because the player may change the scene meanwhile.
     const npc = pictureOf(farm.player?.tasks?.get(extra.taskId)?.row.npc);
     await Promise.all([res.preload(ConversationsDialog.PrefabRoute), npc && res.preload(npc)]);
-    // A newcomer sees the lobby first.
-    while (game.SCENE === Scene.Lobby && lobby.isComing && !isFirstPageHidden()) await sleep(A_LITTLE);
+    // A new player sees the lobby first.
+    while (game.SCENE === Scene.Lobby && lobby.isComing && !isFirstPageHidden()) await sleep(CHECK_MS);
     if (game.SCENE === Scene.Room || farm.player?.tasks?.get(extra.taskId)?.isReady) return;
-    // What is said of the farm is said when he is there again, and so is the guide that follows.
+    // A conversation about the farm is skipped in the lobby. It starts again, with its guide, when the player returns.
     if (isOfFarm && game.SCENE === Scene.Lobby) return;
     if (isFirstPageHidden()) {
       lobby.supplementGuide = () => void this.showUI(extra);
@@ -99,7 +99,7 @@ export class ConversationsDialog extends UIDialog {
       await ui.waitsOpen(ConversationsDialog, extra);
       return;
     }
-    // The task bar asks again whenever a task has changed.
+    // The task bar requests the conversation at each change of the task, so replace the queued one.
     popQueueIns.clearTagUi(ConversationsDialog);
     popQueueIns.append(ConversationsDialog, PopupUILayer.conversation, extra, game.SCENE);
   }
@@ -123,7 +123,7 @@ export class ConversationsDialog extends UIDialog {
     this.taskDialogues = row?.dialogue.split('_') ?? [];
     this.btn_next.active = this.taskDialogues.length > 1;
     await this.showNpc(row?.npc);
-    // An impatient tap has begun it.
+    // A tap may already have started it.
     if (this.isValid && this.curId < 0) this.tell(0);
   }
 
@@ -141,7 +141,7 @@ export class ConversationsDialog extends UIDialog {
     await showPicture(this.nd_npc.getChildByName('image_npc')!, loading, NPC_HEIGHT);
   }
 
-  /** Writes the next character. */
+  /** Shows the next character. */
   private type = (): void => {};
 
   private tell(index: number): void {
@@ -149,7 +149,7 @@ export class ConversationsDialog extends UIDialog {
     const [speaker, text = ''] = (this.taskDialogues[index] ?? '').split('*');
     const isNpc = speaker === NPC;
     this.nd_npcName.active = isNpc;
-    // While the player speaks, he listens.
+    // The butler stays visible while the player speaks.
     this.nd_npc.active ||= isNpc;
     this.nd_npc.getChildByName('image_npc')!.color = isNpc ? WHITE : SHADE;
     this.nd_speech.active = true;
@@ -158,7 +158,7 @@ export class ConversationsDialog extends UIDialog {
     let told = 0;
     this.type = () => void (this.lbl_chat.string = characters.slice(0, ++told).join(''));
     this.type();
-    if (characters.length > 1) this.schedule(this.type, PACE, characters.length - 2);
+    if (characters.length > 1) this.schedule(this.type, CHARACTER_SECONDS, characters.length - 2);
   }
 
   private next(): void {
@@ -167,7 +167,7 @@ export class ConversationsDialog extends UIDialog {
     else this.end();
   }
 
-  /** Whoever closes it, the bars come back, unless the task has led to the build menu meanwhile. */
+  /** Shows the farm's bars again, unless the build menu is open. */
   override onClose(): void {
     farm.scene?.showBars();
   }

@@ -12,7 +12,7 @@ import { ETaskState, type ManorTask, ManorTaskTarget } from '../core/task/ManorT
 import { claimTask, goToTask } from './rewards.ts';
 import { TaskDialog } from './TaskDialog.ts';
 
-/** A task of the day or the week. */
+/** A daily or weekly task. */
 export class DailyItem extends XComponent {
   @bind(Label) lbl_name!: Label;
   @bind(Label) lbl_desc!: Label;
@@ -25,7 +25,7 @@ export class DailyItem extends XComponent {
   @bind(Node) nd_done!: Node;
   @bind(Node) nd_unDone!: Node;
   mTaskData: ManorTask | null = null;
-  /** The host's own button over "go". */
+  /** The host's button above the jump button. */
   private club: GameClubButton | null = null;
 
   private get target(): ManorTaskTarget | undefined {
@@ -76,9 +76,9 @@ export class DailyItem extends XComponent {
     await claimTask(this.mTaskData!);
   }
 
-  // ---- the game's club
+  // ---- game club
 
-  /** Over the button, as long as that is in sight: the host draws it above everything. */
+  /** Creates the button only while ours is visible, because the host draws it above everything. */
   createGameClub(): void {
     this.dropClub();
     const isWanted = this.btn_go.active && this.target === ManorTaskTarget.GameClub;

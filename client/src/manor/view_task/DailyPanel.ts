@@ -15,12 +15,12 @@ import type { TaskPage } from './TaskDialog.ts';
 const DAILY_TAB = 1;
 const CLAIMED = 1;
 
-/** The tasks of a day or a week, and the chests that their points open. */
+/** Daily or weekly tasks, and the chests for their activity points. */
 export class DailyPanel extends XComponent implements TaskPage {
   @bind(List) sv_list!: List;
   @bind(Label) lbl_weekAct!: Label;
   @bind(ProgressBar) pb_exp!: ProgressBar;
-  /** Copied for each chest; it stands at its threshold. */
+  /** Template, copied for each chest. */
   @bind(Node) nd_gift!: Node;
   @bind(Label) lbl_tips!: Label;
   actInfo: readonly ChestEntry[] = [];

@@ -15,7 +15,7 @@ import { claimTask, goToTask } from './rewards.ts';
 import { TaskDialog, type TaskPage } from './TaskDialog.ts';
 import { showTaskPicture } from './taskPicture.ts';
 
-/** The task of the main line that is under way. */
+/** The current main task. */
 export class MainPanel extends XComponent implements TaskPage {
   @bind(Label) lbl_name!: Label;
   @bind(Label) lbl_task!: Label;
@@ -80,7 +80,7 @@ export class MainPanel extends XComponent implements TaskPage {
   private async claim(): Promise<void> {
     const { task } = this;
     if (!task || !(await claimTask(task))) return;
-    // With the first task the lobby gets its way to the farm, and a guide shows it.
+    // The first task unlocks the farm's button in the lobby, and a guide points at it.
     if (game.SCENE === Scene.Lobby) events.emit('TASKUPDATE_FRESH_UI');
     if (task.taskId === FIRST_TASK) ui.get(TaskDialog)?.uiClose();
   }

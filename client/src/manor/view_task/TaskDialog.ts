@@ -1,4 +1,4 @@
-// The farm's tasks in three pages: the main line, the day's, the week's.
+// The farm's tasks on three pages: main line, daily and weekly.
 
 import { bind, instantiate, Node, type Prefab, Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -17,7 +17,7 @@ import { ManorAudioID } from '../core/audio/ManorAudioManager.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 import { ActType, ManorTaskType } from '../core/task/ManorTask.ts';
 
-/** A page hears each time it is shown. */
+/** `init` is called each time the page is shown. */
 export interface TaskPage {
   init(tab: number): void;
 }
@@ -49,7 +49,7 @@ export class TaskDialog extends UIDialog {
     return this.extra?.selectIndex ?? this.firstWaiting();
   }
 
-  /** Without its first page it would stand there empty. */
+  /** Load the first page in advance, so that the dialog doesn't open empty. */
   override async onAsync(): Promise<void> {
     await this.retainer.load(PAGES[this.firstTab]!);
   }
@@ -72,12 +72,12 @@ export class TaskDialog extends UIDialog {
     this.onClickClose();
   }
 
-  /** The toggle group hears the player's taps. */
+  /** Called by the toggle group. */
   onTab(_toggle: unknown, index: string): void {
     this.select(Number(index));
   }
 
-  // ---- what waits
+  // ---- red points
 
   private hasFlowers(tab: number): boolean {
     const { daily = false, week = false } = farm.player?.tasks?.flowerRewardTips ?? {};
@@ -121,7 +121,7 @@ export class TaskDialog extends UIDialog {
       this.pageMap.set(index, page);
       page.active = false;
       this.nd_content.addChild(page);
-      // To fill it takes as long again.
+      // Filling the page takes another frame.
       await nextFrame();
       if (!this.isValid) return;
     }

@@ -5,20 +5,20 @@ import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 
 interface Chest {
-  /** Its number among the pictures of chests. */
+  /** Number of the chest's picture. */
   icon: number | undefined;
-  /** Points that it takes. */
+  /** Points that the chest needs. */
   need: number;
   points: number;
   isClaimed: boolean;
-  /** Also after it was claimed. */
+  /** Keeps the light on after the chest is claimed. */
   staysLit?: boolean;
 }
 
 const FADED = 102;
 const SHAKE = 0.08;
 
-/** A chest on a bar of points. One that can be opened shakes. */
+/** A chest on the progress bar. It shakes when it can be opened. */
 export function showChest(
   gift: Node,
   { icon, need, points, isClaimed, staysLit = false }: Chest,

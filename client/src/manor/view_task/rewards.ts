@@ -1,4 +1,4 @@
-// The end of a task: its reward is shown, or the reason why it cannot be had.
+// Claims tasks and jumps to them; shared by the pages.
 
 import { farm } from '#client/core/data/farm.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -11,7 +11,10 @@ interface Claim {
   taskType: number;
 }
 
-/** Whether there was something to get. `act`: the chest of so many activity points. */
+/**
+ * Claims a reward and shows it. Returns false if there was none or the server refused. `act`: the chest for this many
+ * activity points.
+ */
 export async function claimTask({ taskId, taskType }: Claim, act?: { type: string; act: number }): Promise<boolean> {
   const claimed = await farm.player!.tasks!.commandReward(taskId, taskType);
   if (!claimed.ok) {
@@ -25,7 +28,7 @@ export async function claimTask({ taskId, taskType }: Claim, act?: { type: strin
   return true;
 }
 
-/** Closes the dialog once the player is on the way. */
+/** Jumps to a task. `close` is called if the jump succeeds. */
 export async function goToTask(taskId: number, close?: () => void): Promise<void> {
   const gone = await farm.player!.tasks!.taskJump({ tId: taskId });
   if (gone.ok) close?.();

@@ -7,7 +7,7 @@ import type { ManorTask } from '../core/task/ManorTask.ts';
 const BUILD = 1;
 const SIZE = 106;
 
-/** What a task is about: the building, the crop, the product. */
+/** Shows the building, crop or product of a task. */
 export function showTaskPicture(node: Node, { row }: ManorTask, retainer: Retainer): void {
   const { icon, targetType } = row;
   const loading =

@@ -12,7 +12,7 @@ import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 const ROOM = 210;
 
-/** Asks before a decoration is sold. */
+/** Asks the player to confirm the sale of a decoration. */
 export class TrimmingDeleteDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_trimming.view.TrimmingDeleteDialog.TrimmingDeleteDialog;
 

@@ -26,23 +26,23 @@ export enum ExtendType {
 
 interface Extension {
   extendType?: ExtendType;
-  /** The building that waits for its materials. */
+  /** The building that needs the materials. */
   buildID?: number;
   materials?: readonly { id: number; cnt: number }[];
-  /** After each material that was bought, and after the upgrade. */
+  /** Called after each purchase of a material, and after the upgrade. */
   complete?: () => void;
   closeCall?: () => void;
-  /** Why the player is here. */
+  /** Explains why the dialog has opened. */
   text?: string;
-  /** Closes too when the player goes where a material comes from. */
+  /** Also closes when the player follows a way to a material. */
   target?: UILayer;
 }
 
-/** What stands in the middle is lower without a button below it. */
+/** Position of the materials without a button below them. */
 const NO_BUTTON = -36;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '仓库满级!', 2: '庄园等级不足!', 3: '物品不足!' };
 
-/** The materials that something takes: the next level of the warehouse, a building, or something else. */
+/** Lists the materials for the next level of the warehouse, for a building, or for something else. */
 export class ExtendDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_warehouse.view.warehouse_dialog.ui.ExtendDialog;
 
@@ -50,7 +50,7 @@ export class ExtendDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_increase!: Node;
   @bind(Node) btn_finish!: Node;
-  /** For how many more people the building makes room. */
+  /** How much the building raises the population limit. */
   @bind(Label) lbl_people!: Label;
   @bind(Label) lbl_title!: Label;
   @bind(Label) lbl_desc!: Label;
@@ -122,7 +122,7 @@ export class ExtendDialog extends UIDialog {
       if (this.isValid) this.refreshUI();
     };
     row.getComponent(ExtendItem)!.init(id, count, bought, (_way, screen) => {
-      // To make room the player only looks into the warehouse, and comes back.
+      // The way to the warehouse only makes room, so `target` stays open.
       if (this.data.target && screen !== SkipID.WarehouseDialog) ui.close(this.data.target);
       this.onClickClose();
     });

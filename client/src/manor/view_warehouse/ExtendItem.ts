@@ -12,11 +12,11 @@ import { InsufficientCashDialog } from './InsufficientCashDialog.ts';
 import { type Leave, PathWayDialogUI } from './PathWayDialog.ts';
 import { WarehouseDialog } from './WarehouseDialog.ts';
 
-/** Currencies have a shop of their own. */
+/** Currencies are bought in the shop. */
 export const BOUGHT: readonly number[] = [WarehouseID.Money, WarehouseID.Diamond, WarehouseID.Gold];
 const PICTURE = 72;
 
-/** A material: how much there is of it, how much it takes, and where to get the rest. */
+/** A material: stock, required amount, and a button to get more. */
 export class ExtendItem extends XComponent {
   @bind(Label) lbl_num!: Label;
   @bind(Node) btn_get!: Node;
@@ -24,7 +24,7 @@ export class ExtendItem extends XComponent {
   private itemData = { id: 0, count: 0 };
   private complete: (() => void) | undefined;
 
-  /** `target`: a dialog that closes too when the player goes where the material comes from. */
+  /** `leave` is called when the player follows a way to the material. */
   init(id: number, count: number, complete?: () => void, leave?: Leave): void {
     this.itemData = { id, count };
     this.complete = complete;

@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-/** Currencies by their items. */
+/** Item ids of the currencies. */
 export enum InsufficientType {
   Diamond = 5,
   Bean = 50,
@@ -29,12 +29,12 @@ export enum InsufficientType {
 
 interface Shortage {
   type: number;
-  /** The player goes to the shop. */
+  /** Called when the player opens the shop. */
   call?: () => void;
   backCall?: () => void;
 }
 
-/** Name and page of the shop. */
+/** Name and shop page. */
 const CURRENCIES: Readonly<Record<number, readonly [name: string, page: ShopPage]>> = {
   [InsufficientType.Money]: ['纸币', ShopPage.money],
   [InsufficientType.Gold]: ['金条', ShopPage.gold],
@@ -44,7 +44,7 @@ const CURRENCIES: Readonly<Record<number, readonly [name: string, page: ShopPage
 const UNKNOWN = ['钻石', ShopPage.beans] as const;
 const PICTURE = 130;
 
-/** A currency is short: the shop has more of it. */
+/** Tells the player that a currency is short, and leads to the shop. */
 export class InsufficientCashDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_common.view.insufficientCash_dialog.InsufficientCashDialog;
 

@@ -28,7 +28,7 @@ interface Material {
   cnt: number;
 }
 
-/** Materials that are missing, all of them for gold bars. */
+/** Missing materials, which can be bought together for gold bars. */
 export class InsufficientMaterialDialog extends UIDialog {
   static override PrefabRoute =
     R['manor-otherPre'].view_common.view.Insufficient_material_dialog.InsufficientMaterialDialog;

@@ -36,7 +36,7 @@ declare global {
   }
 }
 
-/** The player goes somewhere. */
+/** Called when the player follows a way to an item. */
 export type Leave = (skipType: number, skip: number) => void;
 
 interface Wish {
@@ -47,18 +47,18 @@ interface Wish {
 }
 
 const FOR_GOLD = 19;
-/** Kinds of ways that end in a screen. */
+/** Targets that open a screen. */
 const SCREENS: readonly number[] = [ManorTaskTarget.UI, ManorTaskTarget.Production, ManorTaskTarget.Build];
 const PICTURES = { item: 96, path: 70 } as const;
 
-/** From outside of the farm the way leads there first, whatever stands on it. */
+/** True if one of these buildings exists. Outside the farm the map is unknown, so every way is open. */
 const has =
   (...types: readonly number[]) =>
   (): boolean =>
     !farm.map || types.some((type) => farm.map!.getItemsByType(type).length > 0);
 const opens = (feature: FeatureOpenID) => (): boolean => farm.manor?.featureMgr.isFeatureOpen(feature).ok === true;
 
-/** Ways that aren't always there. */
+/** Conditions of ways that are not always available. */
 const OPEN: Readonly<Record<number, () => boolean>> = {
   1: has(BuildingID.Farmland),
   2: has(BuildingID.Market),
@@ -75,7 +75,7 @@ const OPEN: Readonly<Record<number, () => boolean>> = {
   18: opens(FeatureOpenID.Dress),
 };
 
-/** Where an item comes from, and the way there. */
+/** Ways to get an item, with buttons that lead there. */
 export class PathWayDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_pathWay.view.PathWayDialog;
 
@@ -96,7 +96,7 @@ export class PathWayDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
     const { id, cnt } = this.wish;
-    // Experience is counted from this level on, as everywhere on the farm.
+    // Show only the experience within the current level, as elsewhere on the farm.
     const past = id === WarehouseID.ManorExp ? manorLevelConfigTable.getToltalExp((farm.player?.lv ?? 1) - 1) : 0;
     this.lbl_num.string = `${cnt - this.missing - past}/${cnt - past}`;
     if (this.missing > 0) this.lbl_num.node.color = SHORT;
@@ -130,14 +130,14 @@ export class PathWayDialog extends UIDialog {
     const leave = (): void => {
       this.wish.callBack?.(path.skipType, path.skip);
       if (this.isValid) this.onClickClose();
-      // Nothing is to lie over a place on the map.
+      // For a place on the map, close all dialogs.
       if (game.SCENE === Scene.Farm && path.skipType !== Number(ManorTaskTarget.UI)) ui.closeAs(UIDialog, open);
     };
-    // The way from outside takes long, and a screen of a kind that is open already can't open again.
+    // Close the dialogs first if the jump takes long, or if it may open a screen that is still open.
     const isSure = game.SCENE !== Scene.Farm || SCREENS.includes(path.skipType);
     if (isSure) {
       leave();
-      // Until the end of the frame they still count as open.
+      // Closed screens count as open until the end of the frame.
       await nextFrame();
     }
     const gone = await jumpTo(path);
@@ -150,7 +150,7 @@ export class PathWayDialog extends UIDialog {
       InsufficientCashDialog.showUI(WarehouseID.Gold);
       return;
     }
-    // Enough of it may have come in meanwhile.
+    // The player may have got enough of it meanwhile.
     const errCode = this.missing > 0 ? await buyGoods([{ id: this.wish.id, cnt: this.missing }]) : 0;
     if (errCode === undefined) return;
     if (errCode === 0) {

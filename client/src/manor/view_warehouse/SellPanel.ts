@@ -15,7 +15,7 @@ import { sellGood } from './trade.ts';
 
 const PICTURE = 84;
 
-/** How many of a good to sell. */
+/** Chooses how many of an item to sell. */
 export class SellPanel extends XComponent {
   @bind(Node) sp_icon!: Node;
   @bind(Label) lbl_name!: Label;
@@ -25,10 +25,10 @@ export class SellPanel extends XComponent {
   @bind(Node) btn_plus!: Node;
   @bind(Node) btn_minus!: Node;
   @bind(Node) btn_sell!: Node;
-  /** After a sale. */
+  /** Called after a sale. */
   sold: (() => void) | null = null;
   nowNum = 1;
-  /** Also for what lies behind the panel: a double tap opens or sells nothing there. */
+  /** Also used by the dialog behind the panel, to ignore the second tap of a double tap. */
   readonly taps = new TapGuard();
   private ware!: ManorWare;
 

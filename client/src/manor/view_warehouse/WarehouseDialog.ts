@@ -31,11 +31,11 @@ const SHELVES = 2;
 const NEARLY_FULL = 5;
 const COLOUR = { plenty: 0x673725, short: 0xd8362a } as const;
 const PICTURE = 88;
-/** Of the panel for a sale: to the edge of the dialog, and over the good that it sells. */
+/** Distance of the sell panel from the dialog's edge, and how far it covers the item. */
 const MARGIN = 20;
 const OVERLAP = 16;
 
-/** The goods of the farm on shelves, for sale. */
+/** The items in the warehouse, which can be sold. */
 export class WarehouseDialog extends UIDialog {
   static override PrefabRoute = R['manor-otherPre'].view_warehouse.view.warehouse_dialog.WarehouseDialog;
   @bind(Node) btn_close!: Node;
@@ -116,7 +116,7 @@ export class WarehouseDialog extends UIDialog {
     void this.panel.taps.run(() => Promise.resolve(work()), event);
   }
 
-  /** Below the good, or above one that lies low. */
+  /** Places the panel below the item, or above it near the lower edge. */
   private placePanel(cell: Node): void {
     const { node: panel } = this.panel;
     const { width, height } = this.nd_sellMask;
@@ -130,7 +130,7 @@ export class WarehouseDialog extends UIDialog {
     extendWarehouse({ complete: () => this.isValid && this.initData(), target: this });
   }
 
-  /** Members and holders of the pass have more room. */
+  /** Offers a member card or the pass, which enlarge the warehouse. */
   private async offerMore(): Promise<void> {
     const offer = await nextOffer();
     if (!this.isValid) return;

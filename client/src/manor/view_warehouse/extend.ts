@@ -10,13 +10,13 @@ export function isLargest(): boolean {
   return cfgCpacity >= (warehouseGrowConfigTable.get(wareHouseMaxLv)?.capacity ?? Infinity);
 }
 
-/** Where a full warehouse can't grow any more, the player makes room. */
+/** For a warehouse at the highest level: opens it, so that the player can sell something. */
 export function sellInstead(dialog: UILayer): void {
   void skipManager.skip(SkipID.WarehouseDialog);
   ui.close(dialog);
 }
 
-/** Opens the warehouse's next level. False when there is none for the player: then he has heard why. */
+/** Opens the upgrade of the warehouse. Returns false after telling the player why there is none. */
 export function extendWarehouse(extra: { complete: () => void; target?: UILayer }): boolean {
   const { wareHouseLv = 0, wareHouseMaxLv = 0 } = farm.player?.warehouse ?? {};
   const needed = warehouseGrowConfigTable.getManorLvByType(wareHouseLv + 1);

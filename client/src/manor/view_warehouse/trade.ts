@@ -4,7 +4,7 @@ import { claim } from '../../net/ask.ts';
 const SELL = 1;
 const BUY = 2;
 
-/** The server's answer, 0 when it is done; nothing when none came. */
+/** Returns the error code, 0 for success, or undefined without a reply. */
 async function trade(handleType: number, items: readonly { id: number; cnt: number }[]): Promise<number | undefined> {
   const names = ['C2S_BUY_ITEM', 'S2C_BUY_ITEM'] as const;
   const done = await claim('manage', names, { handleType, items: [...items] });
@@ -13,9 +13,9 @@ async function trade(handleType: number, items: readonly { id: number; cnt: numb
   return done.code;
 }
 
-/** For paper money. 1 refused. */
+/** Sells for paper money. Error code 1: refused. */
 export const sellGood = (id: number, cnt: number): Promise<number | undefined> => trade(SELL, [{ id, cnt }]);
 
-/** For gold bars. 1 there is no room, 2 something is short. */
+/** Buys for gold bars. Error codes: 1 for no room, 2 for too little money. */
 export const buyGoods = (goods: readonly { id: number; cnt: number }[]): Promise<number | undefined> =>
   trade(BUY, goods);

@@ -19,7 +19,7 @@ import { WarehouseDialog } from './WarehouseDialog.ts';
 
 const [WHEAT, CORN, GOLD, SUGAR, FULL] = [11_001, 11_002, 10_003, 15_200, 85];
 
-test('one good after the other is sold', async () => {
+test('sells several items one after the other', async () => {
   const farm = await TestFarm.open({ bag: { [WHEAT]: 1, [CORN]: 2 } });
   await ui.waitsOpen(WarehouseDialog);
   await farm.run(1);
@@ -33,7 +33,7 @@ test('one good after the other is sold', async () => {
   expect(farm.server.run(() => [WHEAT, CORN].map((id) => farm.player.data('bag')[id] ?? 0))).toEqual([0, 1]);
 });
 
-test('what was sold as the line went is gone from the shelf when it is back, and not sold once more', async () => {
+test('an item sold during a disconnect is gone after the reconnect and is not sold twice', async () => {
   const farm = await TestFarm.open({ bag: { [WHEAT]: 5 } });
   const dialog = (await ui.waitsOpen(WarehouseDialog))!;
   await farm.run(1);
@@ -44,7 +44,7 @@ test('what was sold as the line went is gone from the shelf when it is back, and
   expect([cell.getChildByName('lbl_num')!.label!.string, dialog.nd_sell.active]).toEqual(['4', false]);
 });
 
-test('a double tap does what its first half does', async () => {
+test('the second tap of a double tap does nothing in the warehouse', async () => {
   const bag = Object.fromEntries([...Array(6).keys()].flatMap((i) => [WHEAT + i, 14_005 + i].map((id) => [id, 3])));
   const farm = await TestFarm.open({ bag });
   const dialog = (await ui.waitsOpen(WarehouseDialog))!;
@@ -62,7 +62,7 @@ test('a double tap does what its first half does', async () => {
   expect(await tapTwice(dialog.panel.btn_sell)).toBe(false);
 });
 
-test('who buys a material with a full warehouse finds himself in it, and can sell something', async () => {
+test('buying a material with a full warehouse opens the warehouse to sell something', async () => {
   const farm = await TestFarm.open({ exp: 40_000, bag: { [WHEAT]: FULL, [GOLD]: 500 } });
   void apc.manorPlayer!.warehouse.lateInit();
   await farm.run(1);
@@ -80,7 +80,7 @@ test('who buys a material with a full warehouse finds himself in it, and can sel
   expect(ui.getDialogs().map(({ constructor }) => constructor)).toEqual([WarehouseDialog]);
 });
 
-test('who has extended it, and lost the answer with the line, reads what the next level costs', async () => {
+test('shows the price of the next level after an upgrade whose reply was lost', async () => {
   const farm = await TestFarm.open({ exp: 40_000, bag: { 14006: 9, 14007: 9, 14008: 9 } });
   void live.player!.warehouse.lateInit();
   await farm.run(1);
@@ -106,33 +106,30 @@ test('who has extended it, and lost the answer with the line, reads what the nex
 
 test.each<[string, type: LayerClass<UILayer>, before: string]>([
   ['the warehouse', WarehouseDialog, `0 / ${FULL}`],
-  ['his income', EarningsDialog, '会员(未获得)'],
-])(
-  'who becomes a member by way of %s sees there what that brings, and is offered the pass',
-  async (_, type, before) => {
-    const farm = await TestFarm.open();
-    SwitchControl.varsionShield = 0;
-    const dialog = (await ui.waitsOpen(type))!;
-    await farm.run(1);
-    expect(farm.stage.texts()).toContain(before);
-    const tap = async (button: Node): Promise<void> => {
-      farm.stage.tap(button);
-      await farm.run(2);
-    };
-    const offer =
-      dialog instanceof WarehouseDialog ? dialog.nd_offer : (dialog as EarningsDialog).page.nd_monthCardBanner;
-    await tap(offer.getChildByName('btn_open')!);
-    const cards = ui.get(apc.PrivilegeCenterDialog!)!;
-    await tap(cards.privilegeArr.at(-1)!.btn_buy);
-    await tap(ui.get(TipsDialog)!.btn_common_sure);
-    ui.close(cards);
-    await farm.run(1);
-    expect(farm.stage.texts()).not.toContain(before);
-    expect(farm.stage.texts()).toContainEqual(expect.stringMatching(/^开通通行证/));
-  },
-);
+  ['the income page', EarningsDialog, '会员(未获得)'],
+])('buying a member card from %s shows its benefits there and then offers the pass', async (_, type, before) => {
+  const farm = await TestFarm.open();
+  SwitchControl.varsionShield = 0;
+  const dialog = (await ui.waitsOpen(type))!;
+  await farm.run(1);
+  expect(farm.stage.texts()).toContain(before);
+  const tap = async (button: Node): Promise<void> => {
+    farm.stage.tap(button);
+    await farm.run(2);
+  };
+  const offer =
+    dialog instanceof WarehouseDialog ? dialog.nd_offer : (dialog as EarningsDialog).page.nd_monthCardBanner;
+  await tap(offer.getChildByName('btn_open')!);
+  const cards = ui.get(apc.PrivilegeCenterDialog!)!;
+  await tap(cards.privilegeArr.at(-1)!.btn_buy);
+  await tap(ui.get(TipsDialog)!.btn_common_sure);
+  ui.close(cards);
+  await farm.run(1);
+  expect(farm.stage.texts()).not.toContain(before);
+  expect(farm.stage.texts()).toContainEqual(expect.stringMatching(/^开通通行证/));
+});
 
-test('what one factory lacks is found in another one', async () => {
+test('a factory that needs a product leads to the factory that makes it', async () => {
   const [bakery, sugarMill] = [BuildingID.Bakery, BuildingID.SugarFactory];
   const farm = await TestFarm.open({
     exp: 5000,
@@ -153,7 +150,7 @@ test('what one factory lacks is found in another one', async () => {
   expect(ui.get(FactoryView)?.extra).toHaveProperty('factoryId', sugarMill);
 });
 
-test('the second tap of a double tap on what is built spends no materials', async () => {
+test('a double tap on a finished building does not spend materials', async () => {
   const [store, bolts] = [BuildingID.GeneralStore, 14_006];
   const farm = await TestFarm.open({
     bag: { [bolts]: 5, 14007: 5, 14008: 5 },

@@ -1,4 +1,5 @@
-// What is paid for as the line goes for long: another tap would buy a second one.
+// Purchases whose reply is lost during a long disconnect. The question must not stay open, because another tap would buy
+// again.
 
 import { expect, test } from 'vitest';
 import type { Node } from '#engine';
@@ -21,7 +22,7 @@ import { InsufficientMaterialDialog } from './view_warehouse/InsufficientMateria
 import { PathWayDialog } from './view_warehouse/PathWayDialog.ts';
 
 const [WHEAT, BOOK, FARMING] = [11_001, 14_001, 1001];
-/** For the next level of the warehouse. */
+/** Materials for the next level of the warehouse. */
 const MATERIALS = [14_006, 14_007, 14_008];
 
 async function openLevels(farm: TestFarm): Promise<void> {
@@ -44,15 +45,15 @@ test.each<[string, open: (farm: TestFarm) => unknown, button: () => Node]>([
     () => skipManager.skip(SkipID.ExpAcquisitionDialog, { subId: FARMING }),
     () => ui.get(ExpAcquisitionDialog)!.btn_sure,
   ],
-  ['the income of some hours', openIncome, () => ui.get(ManorRoleEarningsSpeedDialog)!.btn_free],
+  ['a speed-up of the income', openIncome, () => ui.get(ManorRoleEarningsSpeedDialog)!.btn_free],
   ['land', openLand, () => ui.get(LandExpandDialog)!.btn_payIncrease],
   [
-    'days of the merchant',
+    'a merchant',
     () => ui.waitsOpen(ManorShopEmploymentView),
     () => ui.get(ManorShopEmploymentView)!.list.content!.children[0]!.getChildByName('btn_buy')!,
   ],
   ['materials', openMaterials, () => ui.get(InsufficientMaterialDialog)!.btn_buy],
-])('whoever pays for %s as his line goes is not asked again when it is back', async (_, open, button) => {
+])('does not ask again to buy %s when the reply was lost with the connection', async (_, open, button) => {
   const currencies = [WarehouseID.Gold, WarehouseID.Diamond].map((id) => [id, 5000]);
   const goods = [BOOK, ...MATERIALS].map((id) => [id, 2]);
   const farm = await TestFarm.open({ exp: 20_000, bag: Object.fromEntries([...currencies, ...goods]) });
@@ -63,7 +64,7 @@ test.each<[string, open: (farm: TestFarm) => unknown, button: () => Node]>([
   expect(question.isValid).toBe(false);
 });
 
-test('whoever buys a material for a larger warehouse as his line goes can still enlarge it when it is back', async () => {
+test('the warehouse can still be enlarged after a material was bought during a disconnect', async () => {
   const bag = { [WarehouseID.Gold]: 5000, [MATERIALS[1]!]: 2, [MATERIALS[2]!]: 2 };
   const farm = await TestFarm.open({ exp: 20_000, bag });
   void skipManager.skip(SkipID.ExtendDialog);
@@ -77,7 +78,7 @@ test('whoever buys a material for a larger warehouse as his line goes can still 
   expect([ways.isValid, extend.isValid, row.btn_get.active]).toEqual([false, true, false]);
 });
 
-test('whoever pays for a new name as his line goes is asked neither for it nor for the payment again', async () => {
+test('does not ask for a new name or its payment again when the reply was lost with the connection', async () => {
   const farm = await TestFarm.open({ exp: 20_000, bag: { [WarehouseID.Gold]: 5000 } });
   void ui.waitsOpen(ChangeNameDialog);
   await farm.run(3);

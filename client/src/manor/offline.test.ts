@@ -1,4 +1,4 @@
-// Pages of the farm that are opened in the seconds without a line.
+// Screens and requests of the farm while the connection is down.
 
 import { expect, test } from 'vitest';
 import { waits } from '#client/framework/waits/waits-root.ts';
@@ -14,9 +14,9 @@ import { buyGoods } from './view_warehouse/trade.ts';
 
 test.each<[string, SkipID, page: RegExp]>([
   ['the pass', SkipID.ManorPassView, /^经济通行证$/],
-  ['the tasks of the first days', SkipID.SevenDayDialog, /^第1天$/],
-  ['the titles', SkipID.ManorPromotionTitleDialog, / 晋升条件$/],
-])('%s shows what it is for as soon as the line is back', async (_, page, isThere) => {
+  ['the dialog of the seven-day tasks', SkipID.SevenDayDialog, /^第1天$/],
+  ['the dialog of titles', SkipID.ManorPromotionTitleDialog, / 晋升条件$/],
+])('%s loads after a reconnect', async (_, page, isThere) => {
   const farm = await TestFarm.open({ exp: 5000 });
   const shows = (): boolean => farm.stage.texts().some((text) => isThere.test(text));
   farm.net.down = true;
@@ -31,13 +31,13 @@ test.each<[string, SkipID, page: RegExp]>([
 
 test.each<[string, ask: () => Promise<unknown>]>([
   ['the reward of a task', () => apc.manorPlayer!.tasks!.commandReward(4000, ManorTaskType.Daily)],
-  ['that of an achievement', () => apc.manor!.achievement.getAchievementFnishInfo(ClaimKind.Achievement, 1)],
-  ['that of a title', () => apc.manorPlayer!.roleTitle.getLevelReward(TitleReward.Day, 1)],
+  ['the reward of an achievement', () => apc.manor!.achievement.getAchievementFnishInfo(ClaimKind.Achievement, 1)],
+  ['the reward of a title', () => apc.manorPlayer!.roleTitle.getLevelReward(TitleReward.Day, 1)],
   ['a draw of the lucky house', () => apc.manorPlayer!.lucky.drawReward(1)],
   ['levels of the pass', () => manorPassHelper.getPassBuyLv(1)],
   ['goods for gold bars', () => buyGoods([{ id: 11001, cnt: 1 }])],
-  ['new goods on the shelves of the market', () => manorShop.refreshShopItem(true, false)],
-])('who asks for %s sees after a while that it is under way', async (_, ask) => {
+  ['new goods for the market', () => manorShop.refreshShopItem(true, false)],
+])('requesting %s shows a waiting sign if the reply takes long', async (_, ask) => {
   const farm = await TestFarm.open();
   farm.net.frozen = true;
   void ask();
