@@ -1,5 +1,6 @@
 // The accounts: each consists of sections of plain data, which change only inside a unit of work. A unit of work is one
-// transaction: at its end the changed sections are written; after an error they are rolled back.
+// transaction: at its end the changed sections are written; after an error they are rolled back. The last used accounts are
+// cached.
 
 import type { SteadyClock } from './clock.ts';
 import { KEYS_BY_VALUE, type AccountsDatabase } from './database.ts';

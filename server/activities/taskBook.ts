@@ -61,7 +61,7 @@ export class TaskBook<Row extends TaskRow = TaskRow> {
     return first.flatMap((row) => rewardsFor(player, row));
   }
 
-  /** The task's rewards for this player. Claimed rewards keep what they were. */
+  /** The task's rewards for this player. After the claim it keeps naming the same ones. */
   rewardsOf(player: Player, row: Row): Good[] {
     return this.isClaimed(player, row) ? row.rewards : rewardsFor(player, row);
   }

@@ -13,7 +13,7 @@ const MAX_PACKS_PER_PURCHASE = 10;
 /** Stamina: buying it, and starting rounds of the stamina challenge with it. */
 const energy: Module = (server) => {
   server.keep('challenge', () => ({ round: null, nextAt: 0, knows: false }));
-  /** Neither changes during a hand, which must begin and end under the same rules. */
+  /** No round starts or ends during a hand, as the round decides whether the hand counts for the title. */
   const isPlaying = (player: Player): boolean => matchmakers.get(server)!.isPlaying(player);
 
   server.on('energy', {

@@ -67,7 +67,7 @@ function lesson(deed: Deed, thing: number): [subId: number, amount: number] | un
   return undefined;
 }
 
-/** The client relies on books never being wasted at the highest level. */
+/** Reads books, but no more than are needed for the highest level: the client relies on it. */
 function read(player: Player, subId: number, book: number, count: number) {
   const worth = BOOKS.get(book) ?? 0;
   const missing = KINDS.includes(subId) ? mostOf(subId) - experienceIn(player, subId) : 0;

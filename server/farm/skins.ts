@@ -31,7 +31,7 @@ const SEVEN_DAYS_FEATURE = 12;
 const SKINS = new Map(rows.map((row) => [row.id, row]));
 const KINDS = [...new Set(rows.map(({ subType }) => subType))];
 
-/** Clothes and courtyards that come with each promotion. */
+/** Clothes → the courtyard that comes with the same title. Players who own it own the clothes as well. */
 const STEPS: Readonly<Record<number, number>> = Object.fromEntries(
   [2, 3, 4, 5].flatMap((step) => [21_100, 21_200].map((first) => [first + step, 31_000 + step])),
 );

@@ -92,7 +92,7 @@ function goodsOf(player: Player): number[] {
 }
 
 const CATALOGUE = rowsOf('cfg_StationOrderConf');
-/** Only orders whose level is at least this share of the player's; lower ones are too small. */
+/** Only orders of at least this share of the highest possible level are offered; others are too small. */
 const MIN_LEVEL_SHARE = 0.85;
 
 /**

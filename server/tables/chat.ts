@@ -38,7 +38,7 @@ const VOLLEY = '1';
 const VOLLEY_THROWS = 10;
 /** How many throws a volley counts for in the rate limit. */
 const VOLLEY_WEIGHT = 5;
-/** Volleys that are paid in diamonds. */
+/** The price of volleys that are sold for diamonds. */
 const VOLLEY_DIAMONDS = 5;
 
 /** Members throw for free. Some props are only for members. */
