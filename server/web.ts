@@ -17,7 +17,7 @@ export interface WebRequest {
   from?: string | undefined;
 }
 
-/** Apple's store knows goods by a name. Here it is made of their number. */
+/** Adds the product's name for Apple's store, made from its number. */
 function nameForApple(this: { id?: number; toolId?: number }, key: string, value: unknown): unknown {
   const number = this.id ?? this.toolId;
   return key === 'applecfg' && !value && number ? `goods.${number}` : value;

@@ -53,7 +53,7 @@ const leftOf = (life: Life): number => {
 };
 const thingOf = (task: ReturnType<typeof taskOf>): number => (task?.conditionVals as number[] | undefined)?.[0] ?? 0;
 
-// ---- what is wanted
+// ---- what is needed
 
 interface Recipe {
   costs: readonly (readonly number[])[];

@@ -28,7 +28,7 @@ test('sends unclaimed rewards for the payments of a day by mail, once', () => {
       ],
     ]);
   }
-  expect(guest.last('dayActivity', 'S2C_ACTIV_ALL_REDDOT_TIP')).toEqual({ tTipID: [2] }); // those of the month still wait
+  expect(guest.last('dayActivity', 'S2C_ACTIV_ALL_REDDOT_TIP')).toEqual({ tTipID: [2] }); // the month's rewards can still be claimed
   // The payment of another order from yesterday is reported late.
   pay(6);
   clock.advance(DAY);

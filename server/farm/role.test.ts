@@ -24,12 +24,12 @@ test('renames a farm once for a video, then for gold bars, and never to a name t
     [PAID, '<b>', 1],
     [0, '白拿', 1],
     [PAID, '稻香村', 2],
-    [PAID, '小满', 2], // who looks for a player finds him
+    [PAID, '小满', 2], // a player's name, by which farms are found as well
     [PAID, '官方庄园', 5],
     [PAID, '豆友2', 5],
     [PAID, '庄园l00002', 5],
     [VIDEO, '清风里', 0],
-    [PAID, '清风里', 2], // his own already
+    [PAID, '清风里', 2], // the farm's current name
     [VIDEO, '明月里', 4],
     [PAID, '明月里', 0],
     [PAID, '桃花源', 3],

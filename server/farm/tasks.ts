@@ -54,7 +54,7 @@ function tasksOf(player: Player): AccountSections['tasks'] {
   const isOver = (type: number): boolean => (isWeekly(type) ? isNewWeek : type !== Kind.Main);
   sendRest(player, '任务奖励', '您完成的任务还有奖励没有领取', restOf(tasks, isOver));
   for (const { taskId, taskType } of EVERYDAY) if (isOver(taskType)) delete tasks.counts[taskId];
-  // Whoever sends this request has logged in today.
+  // A player who sends this request has logged in today.
   for (const { taskId, targetType } of EVERYDAY)
     if (targetType === Deed.Login) tasks.counts[taskId] = (tasks.counts[taskId] ?? 0) + 1;
   const over = new Set([...EVERYDAY, ...chests].filter(({ taskType }) => isOver(taskType)).map(keyOf));

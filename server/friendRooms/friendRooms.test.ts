@@ -711,7 +711,7 @@ test('continues a series after a restart of the server, and reports the lost han
   [anna, ben, cleo] = ['anna', 'ben', 'cleo'].map((name) => new Guest(server, name));
   expect(anna!.last('nuvocom', 'S2C_ROOM_ID')).toEqual({ rid: number, state: 1 });
   expect(anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')).toMatchObject({ isResume: 0, isStartGame: 1, curCount: 1 });
-  expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 6 }); // she was being asked
+  expect(anna!.last('nuvoRoom', 'S2C_VOTE_CLOSE_ROOM_RESULT')).toEqual({ retCode: 6 }); // clears a vote that the client may still show
   const lost = () => anna!.last('roomCard', 'S2C_ENTER_ROOMCARD')!.isBroken;
   expect(lost()).toBe(1);
   anna!.enter();

@@ -28,7 +28,7 @@ test.each([
   ['bеn', '名称中含有特殊字符，请重新输入'], // with a Russian letter
   ['官·方', '名称中含有敏感词，请重新输入'],
   ['大傻·逼', '名称中含有敏感词，请重新输入'],
-  ['小⻢', '名称中含有特殊字符，请重新输入'], // with a part of a character
+  ['小⻢', '名称中含有特殊字符，请重新输入'], // with a radical
 ])('refuses the name "%s"', (name, sTip) => {
   const { server, guest } = person();
   new Guest(server, 'ben');
