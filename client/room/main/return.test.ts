@@ -1,4 +1,4 @@
-// Whoever comes back to a hand sees what he would see had he stayed: the whole table, node by node, at each stage.
+// After an interruption, the player sees the same as without it: the whole table, node by node, at each stage.
 
 import { expect, test, vi } from 'vitest';
 import { engine, type Node, RichText, SpriteAtlas } from '#engine';
@@ -45,7 +45,7 @@ import { BloodPatternData } from './tableinfo/BloodPatternData.ts';
 import { RData, model } from './tableinfo/RData.ts';
 import { ClockSetTime } from './ui/ClockSetTime.ts';
 
-/** Event and how often it comes. */
+/** Stages of a hand: an event, and how often it has come. */
 const STAGES = [
   ['S2C_START_GAME', 1],
   ['S2C_WHO_FIRST', 1],
@@ -60,31 +60,31 @@ const BLOOD = 30;
 const CHALLENGE = 60;
 const FRIENDS = 100;
 const GAMES = [1, 10, 20, BLOOD, 40, 50, CHALLENGE, 70, FRIENDS];
-/** Nobody bids for the landlord there. */
+/** The blood game has no bidding. */
 const BIDS: readonly string[] = ['S2C_JDZ', 'S2C_OVER_JDZ'];
-const MISHAPS = ['a reload', 'a cut', 'a login on a second device'] as const;
-const NEW_START = 'a new start of the server';
-const NEW_START_AND_PAGE = 'a new start of the server and a reload';
-type Mishap = (typeof MISHAPS)[number] | typeof NEW_START | typeof NEW_START_AND_PAGE;
+const INTERRUPTIONS = ['a reload', 'a reconnect', 'a login on a second device'] as const;
+const RESTART = 'a server restart';
+const RESTART_AND_RELOAD = 'a server restart and a reload';
+type Interruption = (typeof INTERRUPTIONS)[number] | typeof RESTART | typeof RESTART_AND_RELOAD;
 const cases = GAMES.flatMap((gameType, game) =>
   STAGES.filter(([event]) => gameType !== BLOOD || !BIDS.includes(event)).map(
-    ([event, times], i) => [gameType, event, times, MISHAPS[(game + i) % MISHAPS.length]!] as const,
+    ([event, times], i) => [gameType, event, times, INTERRUPTIONS[(game + i) % INTERRUPTIONS.length]!] as const,
   ),
 );
 
-/** What a page notes when a dialog or a replay ends. */
+/** Storage keys that a page writes when a dialog or a replay ends. */
 const NOTES = ['seenEnd'] as const;
 
-/** Seconds after which nothing on the table moves any more. */
-const REST = 8;
+/** Time after which nothing on the table moves any more. */
+const REST_SECONDS = 8;
 const FAINT = 5;
-/** Seconds that a return takes, and the turn of a card. */
-const MOMENT = 3;
+/** How far clocks may differ: a reconnect takes time, and so does the turn of a card. */
+const TOLERANCE_SECONDS = 3;
 
-/** Falls at random. */
+/** Pieces that fall at random. */
 const CONFETTI = /^scrap_/;
 
-/** Every picture and text that can be seen, with its place. Clocks show that they run. */
+/** Every visible picture and text, with its place. Of clocks it only tells that they run. */
 function seen(node: Node = ui.stage, path = '', into: Record<string, string> = {}): Record<string, string> {
   if (!node.active || node.opacity < FAINT || node.scaleX === 0) return into;
   const text = node.label?.enabled ? node.label.string : node.getComponent(RichText)?.string;
@@ -101,11 +101,11 @@ function seen(node: Node = ui.stage, path = '', into: Record<string, string> = {
   return into;
 }
 
-/** What the clock on the table says, in seconds; 0 without one. */
+/** Seconds on the table's clock; 0 without one. */
 const clock = (): number => Math.max(0, ...ui.stage.getComponentsInChildren(ClockSetTime).map(timeOf));
 const timeOf = ({ node, TimeLabel }: ClockSetTime): number => (node.activeInHierarchy ? Number(TimeLabel.string) : 0);
 
-/** What can be tapped on the table, by name. */
+/** All active nodes on the table, by name. */
 function buttons(node: Node = ui.stage, into: Record<string, Node> = {}): Record<string, Node> {
   if (!node.active) return into;
   into[node.name] = node;
@@ -113,7 +113,7 @@ function buttons(node: Node = ui.stage, into: Record<string, Node> = {}): Record
   return into;
 }
 
-/** As in a page that has just loaded. */
+/** Resets the client to the state of a page that has just loaded. */
 function forgetAll(): void {
   const { pokerAtlas } = model;
   model.clearAll();
@@ -132,7 +132,7 @@ const enterMatch = (gameType: number, clock?: SteppedClock): Promise<TestRoom> =
     ...(clock && { clock }),
   });
 
-/** With computer players, and a card counter for everybody. */
+/** With bots, and a card counter for everybody. */
 async function openFriendRoom(hands: number, clock?: SteppedClock): Promise<TestRoom> {
   const room = await TestRoom.lobby(3, clock);
   const { net, uid } = room;
@@ -153,7 +153,7 @@ class Table {
 
   static async open(gameType: number, hands = 12, clock?: SteppedClock): Promise<Table> {
     const stage = await openGame();
-    // On a device of his own.
+    // Each test begins on a new device.
     storage.clear();
     const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
     await stage.run(0.1);
@@ -179,9 +179,9 @@ class Table {
     }
   }
 
-  /** Only the screen goes on. */
+  /** Only the screen advances, not the server. */
   async look(): Promise<Record<string, string>> {
-    await this.stage.run(REST);
+    await this.stage.run(REST_SECONDS);
     return seen();
   }
 
@@ -189,15 +189,15 @@ class Table {
     return this.room.follow(event, () => engine.step(0.1));
   }
 
-  async comeBack(how: Mishap): Promise<void> {
-    const isNewPage = how !== 'a cut' && how !== NEW_START;
-    if (how === NEW_START || how === NEW_START_AND_PAGE) this.room.net.restart();
+  async comeBack(how: Interruption): Promise<void> {
+    const isNewPage = how !== 'a reconnect' && how !== RESTART;
+    if (how === RESTART || how === RESTART_AND_RELOAD) this.room.net.restart();
     if (isNewPage) {
       const read = NOTES.map((note) => [note, storage.get(note)] as const);
       ui.closeAs(UIDialog);
       ui.closeAs(RoomControl);
       await this.stage.run(0.1);
-      // A page that loads anew had no time to note that a dialog closes.
+      // The reloaded page had no time to note that a dialog closed.
       for (const [note, before] of read) storage.set(note, before);
       forgetAll();
       this.room.net.cut();
@@ -209,21 +209,21 @@ class Table {
   }
 }
 
-test.each(cases)('game %i, %s times %i: the same table after %s', async (gameType, event, times, how) => {
+test.each(cases)('game %i, %s times %i: shows the same table after %s', async (gameType, event, times, how) => {
   const table = await Table.open(gameType);
   for (let i = 0; i < times; i++) await table.until(event);
   const time = clock();
   const before = await table.look();
   await table.comeBack(how);
-  // The clock of the doubling waits for the cards to turn.
-  expect(time && Math.abs(clock() - time)).toBeLessThanOrEqual(MOMENT);
+  // The clock for doubling waits until the cards have turned.
+  expect(time && Math.abs(clock() - time)).toBeLessThanOrEqual(TOLERANCE_SECONDS);
   expect(await table.look()).toEqual(before);
 });
 
 test.each<[string, number, string, Stack?]>([
-  ['his lead', 10, 'S2C_FIRST_OUTCARDS', LEADS],
+  ['the first lead', 10, 'S2C_FIRST_OUTCARDS', LEADS],
   ['the draw of a wild figure', 20, 'S2C_WHO_FIRST'],
-])('who is back half a minute after %s sees what a new page shows', async (_, gameType, event, cards) => {
+])('shows the same as a reloaded page half a minute after %s', async (_, gameType, event, cards) => {
   const table = await Table.open(gameType);
   const { net } = table.room;
   if (cards) stack(net.server, GamePattern.CLASSIC, cards);
@@ -233,7 +233,7 @@ test.each<[string, number, string, Stack?]>([
   net.cut();
   await net.run(30);
   net.down = false;
-  await table.comeBack('a cut');
+  await table.comeBack('a reconnect');
   const shown = await table.look();
   await table.comeBack('a reload');
   expect(shown).toEqual(await table.look());
@@ -243,7 +243,7 @@ test.each([
   ['S2C_WHO_FIRST', 'bid', 'NoSnatch'],
   ['S2C_OVER_JDZ', 'double', 'nodouble_node'],
 ])(
-  'after %s, a choice lost with the line is asked for again, in the time that is left',
+  'after %s, asks again for a choice that was lost with the connection, in the time left',
   async (event, kind, button) => {
     const table = await Table.open(10);
     const { net } = table.room;
@@ -257,37 +257,34 @@ test.each([
     await table.run(3);
     expect(buttons()).not.toHaveProperty(button);
     net.down = false;
-    await table.comeBack('a cut');
+    await table.comeBack('a reconnect');
     expect(buttons()).toHaveProperty(button);
-    expect(Math.abs(time - 3 - clock())).toBeLessThan(MOMENT);
+    expect(Math.abs(time - 3 - clock())).toBeLessThan(TOLERANCE_SECONDS);
   },
 );
 
-test.each([...MISHAPS, NEW_START_AND_PAGE] as const)(
-  'the end of a hand that was missed is told after %s',
-  async (how) => {
-    const table = await Table.open(10);
-    await table.until('S2C_FIRST_OUTCARDS');
-    const { net } = table.room;
-    const present = table.room.table;
-    net.down = true;
-    net.cut();
-    while (present.state.phase === 'hand') await net.run(1);
-    net.down = false;
-    await table.comeBack(how);
-    await table.run(6);
-    expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
-    const shown = Object.keys(seen());
-    expect(shown.filter((path) => /nd_row.*figure/.test(path))).toHaveLength(3);
-    expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
-    const counts = ui.stage.getComponentsInChildren(CountPoker).map(({ nCount }) => nCount);
-    // The fourth seat is empty.
-    expect(counts.slice(0, 2)).toEqual(model.resultInfo.seats.slice(1).map(({ cards }) => cards.length));
-    expect(model.quitRoom).not.toHaveBeenCalled();
-  },
-);
+test.each([...INTERRUPTIONS, RESTART_AND_RELOAD] as const)('shows the end of a missed hand after %s', async (how) => {
+  const table = await Table.open(10);
+  await table.until('S2C_FIRST_OUTCARDS');
+  const { net } = table.room;
+  const present = table.room.table;
+  net.down = true;
+  net.cut();
+  while (present.state.phase === 'hand') await net.run(1);
+  net.down = false;
+  await table.comeBack(how);
+  await table.run(6);
+  expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+  const shown = Object.keys(seen());
+  expect(shown.filter((path) => /nd_row.*figure/.test(path))).toHaveLength(3);
+  expect(shown.filter((path) => path.includes('nd_autoTips'))).toEqual([]);
+  const counts = ui.stage.getComponentsInChildren(CountPoker).map(({ nCount }) => nCount);
+  // The fourth seat is empty.
+  expect(counts.slice(0, 2)).toEqual(model.resultInfo.seats.slice(1).map(({ cards }) => cards.length));
+  expect(model.quitRoom).not.toHaveBeenCalled();
+});
 
-test('who was cut off during the deal, and missed the hand, finds a clean table', async () => {
+test('clears the table after a hand that was missed from the deal on', async () => {
   const table = await Table.open(10);
   const { net } = table.room;
   await table.until('S2C_START_GAME');
@@ -298,13 +295,13 @@ test('who was cut off during the deal, and missed the hand, finds a clean table'
   net.cut();
   while (present.state.phase === 'hand') await net.run(1);
   net.down = false;
-  await table.comeBack('a cut');
+  await table.comeBack('a reconnect');
   expect(buttons()).not.toHaveProperty('btn_openDeal');
   expect(buttons()['Multiple_Label']!.label!.string).toBe(String(model.resultInfo.seats[0]!.multiple));
 });
 
-/** Cuts the line while the server can't know whether the end of the hand was heard. */
-async function cutAtTheEnd(): Promise<Table> {
+/** Drops the connection when the server can't know whether the client received the end of the hand. */
+async function disconnectAtTheEnd(): Promise<Table> {
   const table = await Table.open(10);
   const { net, uid } = table.room;
   await table.until('S2C_END_GAME');
@@ -320,15 +317,15 @@ const watchAgain = (): void => {
   events.emit('S2C_PLAYBACK_INFO');
 };
 
-test.each<[string, Mishap, () => void]>([
-  ['reads the result', 'a cut', () => {}],
-  ['reads the result', NEW_START, () => {}],
-  ['has closed the result', 'a cut', closeResult],
-  ['has closed the result', NEW_START, closeResult],
-  ['watches the hand again', 'a cut', watchAgain],
-  ['watches the hand again', NEW_START, watchAgain],
-])('who %s is not told of the same end after %s, and stays', async (_, mishap, act) => {
-  const table = await cutAtTheEnd();
+test.each<[string, Interruption, () => void]>([
+  ['reads the result', 'a reconnect', () => {}],
+  ['reads the result', RESTART, () => {}],
+  ['has closed the result', 'a reconnect', closeResult],
+  ['has closed the result', RESTART, closeResult],
+  ['watches the hand again', 'a reconnect', watchAgain],
+  ['watches the hand again', RESTART, watchAgain],
+])('does not repeat the end of the hand to a player who %s, after %s', async (_, interruption, act) => {
+  const table = await disconnectAtTheEnd();
   act();
   await table.run(0.5);
   const state = () => [
@@ -340,19 +337,19 @@ test.each<[string, Mishap, () => void]>([
   const before = state();
   table.room.listen();
   table.room.net.down = false;
-  await table.comeBack(mishap);
+  await table.comeBack(interruption);
   await table.run(2);
   expect(state()).toEqual(before);
   expect(model.quitRoom).not.toHaveBeenCalled();
   expect(table.room.names).not.toContain('S2C_END_GAME');
 });
 
-test('who has gone on without a line looks for players when it is back, and finds them', async () => {
-  const table = await cutAtTheEnd();
+test('looks for players after the reconnect when the player went on without a connection', async () => {
+  const table = await disconnectAtTheEnd();
   goNext();
   table.room.listen();
   table.room.net.down = false;
-  await table.comeBack('a cut');
+  await table.comeBack('a reconnect');
   expect([model.getNowCountInSeat(), 'btn_cancelRoom' in buttons()]).toEqual([1, true]);
   await table.until('S2C_START_GAME');
   expect(table.room.names).not.toContain('S2C_END_GAME');
@@ -361,7 +358,7 @@ test('who has gone on without a line looks for players when it is back, and find
 test.each<[string, string, () => void]>([
   ['goes on', 'btn_next', () => {}],
   ['has closed the result and goes on', 'btn_startgame', closeResult],
-])('who %s as his line goes, and is back after that hand, hears how it ended', async (_, button, act) => {
+])('shows the result of a missed hand to a player who %s as the connection drops', async (_, button, act) => {
   const table = await Table.open(10);
   const { net, uid } = table.room;
   net.server.run(() => give(net.server.player(uid), { beans: 1_000_000 }));
@@ -370,22 +367,22 @@ test.each<[string, string, () => void]>([
   await table.run(0.5);
   net.latency = 200;
   table.stage.tap(buttons()[button]!);
-  // The server has heard him, and its answer is on the way.
+  // The server has received the request, and its reply is on the way.
   await net.run(0.3);
   Object.assign(net, { frozen: true, latency: 0 });
   const missed = table.room.table;
   while (missed.state.phase !== 'after') await net.run(1);
   net.frozen = false;
   table.room.listen();
-  while (!mainSocket.isOnline) await table.comeBack('a cut');
+  while (!mainSocket.isOnline) await table.comeBack('a reconnect');
   await table.run(4);
   expect([table.room.names.includes('S2C_END_GAME'), TabelState.getMainStatus()]).toEqual([true, GameState.GameOver]);
-  // Nobody looks for players any more.
+  // Matchmaking has ended.
   expect(Object.keys(buttons())).not.toContain('node_matchTips');
 });
 
-test('who taps again and again without a line asks for one hand when it is back', async () => {
-  const table = await cutAtTheEnd();
+test('requests one hand after the reconnect, however often the player tapped before', async () => {
+  const table = await disconnectAtTheEnd();
   closeResult();
   const sent = vi.spyOn(apc.mainSocket!, 'encodeData');
   for (let i = 0; i < 5; i++) {
@@ -393,17 +390,17 @@ test('who taps again and again without a line asks for one hand when it is back'
     table.stage.tap(buttons().btn_startgame!);
   }
   table.room.net.down = false;
-  await table.comeBack('a cut');
+  await table.comeBack('a reconnect');
   await table.until('S2C_START_GAME');
   expect(sent.mock.calls.filter(([request]) => String(request).includes('MATCH'))).toHaveLength(1);
 });
 
-test.each([...MISHAPS, NEW_START] as const)(
-  'after the last card of friends and %s everybody and the ranking are there',
-  async (mishap) => {
+test.each([...INTERRUPTIONS, RESTART] as const)(
+  'shows all friends and the ranking at the end of a series, after %s',
+  async (interruption) => {
     const table = await Table.open(FRIENDS, 1);
     await table.until('S2C_END_GAME');
-    await table.comeBack(mishap);
+    await table.comeBack(interruption);
     await table.run(8);
     expect(Object.keys(seen()).filter((path) => /pre_playerItem.*lbl_name/.test(path))).toHaveLength(3);
     expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRecordDialog);
@@ -413,25 +410,25 @@ test.each([...MISHAPS, NEW_START] as const)(
   },
 );
 
-test('who reads the ranking of a series reads it again after a cut, and not once he has closed it', async () => {
+test('shows the ranking of a series again after a reconnect, until the player has closed it', async () => {
   const table = await Table.open(FRIENDS, 1);
   await table.until('S2C_END_GAME');
-  for (const mishap of [null, 'a cut', 'a cut'] as const) {
-    if (mishap) await table.comeBack(mishap);
+  for (const interruption of [null, 'a reconnect', 'a reconnect'] as const) {
+    if (interruption) await table.comeBack(interruption);
     await table.run(6);
     ui.closeAs(GameRecordDialog);
     await table.run(2);
     expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
   }
   ui.closeAs(GameRankDialog);
-  for (const mishap of [null, 'a cut'] as const) {
-    if (mishap) await table.comeBack(mishap);
+  for (const interruption of [null, 'a reconnect'] as const) {
+    if (interruption) await table.comeBack(interruption);
     await table.run(4);
     expect([Object.keys(buttons()).includes('btn_prepare'), ui.getDialogs()]).toEqual([true, []]);
   }
 });
 
-/** A vote has ended the series, and the player reads how it stood. */
+/** A vote has ended the series, and the player reads the final ranking. */
 async function readStanding(): Promise<Table> {
   const table = await Table.open(FRIENDS);
   await comeTo('between two hands')(table);
@@ -441,9 +438,9 @@ async function readStanding(): Promise<Table> {
   return table;
 }
 
-test('who reads how a series stood when a vote ended it goes on reading after a cut', async () => {
+test('keeps the final ranking after a vote open during a reconnect', async () => {
   const table = await readStanding();
-  await table.comeBack('a cut');
+  await table.comeBack('a reconnect');
   await table.run(3);
   expect(ui.getDialogs().at(-1)).toBeInstanceOf(GameRankDialog);
   expect(model.quitRoom).not.toHaveBeenCalled();
@@ -452,7 +449,7 @@ test('who reads how a series stood when a vote ended it goes on reading after a 
   expect(model.quitRoom).toHaveBeenCalledOnce();
 });
 
-test('whose login ends while he reads how a series stood is not led into the lobby', async () => {
+test('does not lead to the lobby when the session ends while the ranking is open', async () => {
   const table = await readStanding();
   for (const layer of [RoomControl, GameRankDialog]) {
     ui.closeAs(layer);
@@ -461,7 +458,7 @@ test('whose login ends while he reads how a series stood is not led into the lob
   expect(model.quitRoom).not.toHaveBeenCalled();
 });
 
-test('a hand of friends that ended while the line was cut in the own turn leaves as little behind as a reload', async () => {
+test('clears a missed hand of friends after a reconnect as a reload does', async () => {
   const table = await Table.open(FRIENDS);
   const { net, table: present } = table.room;
   await table.until('S2C_FIRST_OUTCARDS');
@@ -470,13 +467,13 @@ test('a hand of friends that ended while the line was cut in the own turn leaves
   net.cut();
   while (present.state.phase === 'hand') await net.run(1);
   net.down = false;
-  await table.comeBack('a cut');
+  await table.comeBack('a reconnect');
   const shown = await table.look();
   await table.comeBack('a reload');
   expect(await table.look()).toEqual(shown);
 });
 
-test('who is back when his friends play the next hand sees nothing of the one that he left', async () => {
+test('shows nothing of a missed hand when the friends are already playing the next one', async () => {
   const table = await Table.open(FRIENDS);
   const { net } = table.room;
   const present = table.room.table as FriendTable;
@@ -490,7 +487,7 @@ test('who is back when his friends play the next hand sees nothing of the one th
   while (present.state.phase === 'hand') await net.run(1);
   net.server.run(() => present['start']()); // the others didn't wait
   net.down = false;
-  await table.comeBack('a cut');
+  await table.comeBack('a reconnect');
   expect(model.curPlayCount).toBe(1);
   expect(model.Seat[1]!.handPoker.total).toBe(17);
   expect(friend!.nd_alertLight.active).toBe(false);
@@ -501,8 +498,8 @@ test('who is back when his friends play the next hand sees nothing of the one th
 type Play = (table: Table) => Promise<void>;
 
 /**
- * Without a guide, which comes once, the way to the jars, which depends on what the lobby has told, and the card that keeps
- * a streak, with the doll that makes room for it.
+ * Leaves out what may differ after a reload: the guide, which shows once; the button to the jars, which depends on the
+ * lobby's data; the card that saves a streak, and the doll that makes room for it.
  */
 const RESULT = /ResultPanel(?!.*(node_guide|btn_winBean|comp_resultConWinCrl|nd_doll))/;
 const readResult: Play = async (table) => {
@@ -510,13 +507,13 @@ const readResult: Play = async (table) => {
   await table.run(8);
 };
 
-/** The first play that he has to pay for makes him bankrupt. */
+/** The first play that the player has to pay for brings bankruptcy. */
 const leaveOneCoin = ({ room: { net, uid } }: Table): void =>
   net.server.run(() => void (net.server.player(uid).data('purse').bloodCoins = 1));
 
 const VOTE = /nd_vote|dissoluRoom/i;
 
-/** Grabs in vain, loses much, with so many beans, and reads the result or what comes before it. */
+/** Bids in vain and loses much, with this number of beans. Then waits for the result, or the offer before it. */
 const lose =
   (beans?: number): Play =>
   async (table) => {
@@ -525,7 +522,7 @@ const lose =
     net.server.run(() => {
       const player = net.server.player(uid);
       player.data('title').streak = 3;
-      // Newcomers are offered no packs.
+      // New players are offered no packs.
       player.data('profile').created = 0;
     });
     for (let bids = 0; bids < 2; bids++) await table.until('S2C_JDZ');
@@ -535,7 +532,7 @@ const lose =
     await readResult(table);
   };
 
-/** Eight seconds into the replay, where it pauses. A page that loads anew goes on with it by itself. */
+/** Pauses the replay after eight seconds. After a reload the replay continues by itself. */
 const watchHand: Play = async (table) => {
   if ('btn_replay' in buttons()) table.stage.tap(buttons().btn_replay!);
   await table.run(8);
@@ -543,14 +540,14 @@ const watchHand: Play = async (table) => {
 };
 
 /**
- * What lies before, between and after the cards, and the nodes in which somebody who comes back sees that. `again` is what
- * a new page has to be asked for once more.
+ * Moments before, between and after the hands, with the nodes in which a returning player sees them. `again` is what has to
+ * be repeated on a new page.
  */
 const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, again?: Play][] = [
-  ['players are looked for', 10, /cancelRoom/, () => Promise.resolve()],
-  ['players are looked for in a round', CHALLENGE, /cancelRoom/, () => Promise.resolve()],
+  ['matchmaking', 10, /cancelRoom/, () => Promise.resolve()],
+  ['matchmaking in the stamina challenge', CHALLENGE, /cancelRoom/, () => Promise.resolve()],
   [
-    'a player of the blood game decides whether to go on',
+    'the choice of a bankrupt player in the blood game',
     BLOOD,
     /./,
     async (table) => {
@@ -559,7 +556,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
     },
   ],
   [
-    'the last heart may come back',
+    'the offer of the last heart',
     CHALLENGE,
     /ResultPanel_tl.*btn_(?!know|winBean)/,
     async (table) => {
@@ -571,10 +568,10 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
       await table.run(8);
     },
   ],
-  ['a result is read', 10, RESULT, readResult],
-  ['a ranked result is read', 1, RESULT, readResult],
+  ['a result', 10, RESULT, readResult],
+  ['a ranked result', 1, RESULT, readResult],
   [
-    'a result is read whose reward was taken',
+    'a result with a taken reward',
     10,
     RESULT,
     async (table) => {
@@ -583,7 +580,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
     },
   ],
   [
-    'a result is read whose streak was saved',
+    'a result with a saved streak',
     10,
     RESULT,
     async (table) => {
@@ -592,9 +589,9 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
       await table.run(1);
     },
   ],
-  ['lost beans are offered back', 10, /bounsDialog/, lose(30_000)],
+  ['the offer of lost beans', 10, /bounsDialog/, lose(30_000)],
   [
-    'a heart has come back',
+    'a result with a bought heart',
     CHALLENGE,
     /ResultPanel_tl.*(btn_(?!know|winBean)|heart|label_lose)/,
     async (table) => {
@@ -603,10 +600,10 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
       await table.run(1);
     },
   ],
-  ['a result of the challenge is read', CHALLENGE, RESULT, readResult],
-  ['the payments and places of a blood game are read', BLOOD, /bloodEnd|water/i, readResult],
+  ['a result of the stamina challenge', CHALLENGE, RESULT, readResult],
+  ['the payments and places of a blood game', BLOOD, /bloodEnd|water/i, readResult],
   [
-    'the prizes of a new title are shown',
+    'the prizes of a new title',
     10,
     /RewardDialog(?!.*nd_stars)/,
     async (table) => {
@@ -617,7 +614,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
     },
   ],
   [
-    'a hand is watched again',
+    'a replay',
     10,
     /./,
     async (table) => {
@@ -627,7 +624,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
     watchHand,
   ],
   [
-    'friends are asked whether to end the series',
+    'the vote to end the series',
     FRIENDS,
     VOTE,
     async (table) => {
@@ -641,7 +638,7 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
     },
   ],
   [
-    'friends are between two hands',
+    'the table of friends between two hands',
     FRIENDS,
     /friendPrepare|lbl_name|lbl_beanCount/,
     async (table) => {
@@ -652,28 +649,28 @@ const MOMENTS: [moment: string, gameType: number, nodes: RegExp, come: Play, aga
   ],
 ];
 
-/** Whose hand a new start of the server ends. */
-const IN_A_HAND = /decides|end the series/;
-const AFTER_A_HAND = /read|heart|lost beans|prizes/;
+/** Moments within a hand, which a server restart ends. */
+const IN_A_HAND = /bankrupt|end the series/;
+const AFTER_A_HAND = /result|heart|lost beans|payments|prizes/;
 
 const comeTo = (name: string): Play => MOMENTS.find(([moment]) => moment.includes(name))![3];
 
 test.each(
   MOMENTS.flatMap(([moment, ...how]) =>
     [
-      ...MISHAPS,
-      ...(IN_A_HAND.test(moment) ? [] : ([NEW_START] as const)),
-      ...(AFTER_A_HAND.test(moment) ? ([NEW_START_AND_PAGE] as const) : []),
-    ].map((mishap): [string, Mishap, number, RegExp, Play, Play?] => [moment, mishap, ...how]),
+      ...INTERRUPTIONS,
+      ...(IN_A_HAND.test(moment) ? [] : ([RESTART] as const)),
+      ...(AFTER_A_HAND.test(moment) ? ([RESTART_AND_RELOAD] as const) : []),
+    ].map((interruption): [string, Interruption, number, RegExp, Play, Play?] => [moment, interruption, ...how]),
   ),
-)('while %s: the same after %s', async (_, mishap, gameType, nodes, come, again) => {
+)('restores %s after %s', async (_, interruption, gameType, nodes, come, again) => {
   const table = await Table.open(gameType);
   await come(table);
   const look = async () => Object.entries(await table.look()).filter(([path]) => nodes.test(path));
   const before = await look();
-  await table.comeBack(mishap);
-  const isNewPage = mishap !== 'a cut' && mishap !== NEW_START;
-  const goesOn = again && mishap === 'a reload';
+  await table.comeBack(interruption);
+  const isNewPage = interruption !== 'a reconnect' && interruption !== RESTART;
+  const goesOn = again && interruption === 'a reload';
   if ((again && !goesOn) || /ResultPanel|Dialog/.test(nodes.source)) await table.run(8);
   if (again && isNewPage) await again(table);
   expect(before).not.toEqual([]);
@@ -683,34 +680,30 @@ test.each(
 test.each([
   ['btn_multipleGet', 2],
   ['btn_normalGet', 1],
-])(
-  'the prizes of a new title still wait after a reload: %s brings them %i times, and no more',
-  async (button, times) => {
-    const table = await Table.open(10);
-    const beans = () =>
-      table.room.net.server.run(() => table.room.net.server.player(table.room.uid).data('purse').beans);
-    await comeTo('new title')(table);
-    const before = beans();
-    await table.comeBack('a reload');
-    await table.run(8);
-    table.stage.tap(buttons()[button]!);
-    await table.run(5);
-    expect(beans() - before).toBe((times - 1) * 125_000);
-    await table.comeBack('a reload');
-    await table.run(8);
-    expect(buttons()).not.toHaveProperty(button);
-    expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
-  },
-);
+])('keeps the prizes of a new title after a reload: %s grants them %i times, and no more', async (button, times) => {
+  const table = await Table.open(10);
+  const beans = () => table.room.net.server.run(() => table.room.net.server.player(table.room.uid).data('purse').beans);
+  await comeTo('new title')(table);
+  const before = beans();
+  await table.comeBack('a reload');
+  await table.run(8);
+  table.stage.tap(buttons()[button]!);
+  await table.run(5);
+  expect(beans() - before).toBe((times - 1) * 125_000);
+  await table.comeBack('a reload');
+  await table.run(8);
+  expect(buttons()).not.toHaveProperty(button);
+  expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
+});
 
-test.each<[string, Mishap, Play]>([
-  ['a result that is told again', 'a reload', () => Promise.resolve()],
+test.each<[string, Interruption, Play]>([
+  ['a repeated result', 'a reload', () => Promise.resolve()],
   [
-    'a score that comes back',
-    'a cut',
+    'a returned score',
+    'a reconnect',
     async () => void ui.stage.getComponentsInChildren(ResultTitleScore)[0]!.getBackScore(),
   ],
-])('%s after the end of its season leaves the title as it is now', async (_, mishap, act) => {
+])('keeps the title of the new season after %s from the old one', async (_, interruption, act) => {
   const { end } = seasonAt(new SteppedClock().now());
   const table = await Table.open(10, 12, new SteppedClock(end - 4 * 60_000));
   const { net, uid } = table.room;
@@ -718,7 +711,7 @@ test.each<[string, Mishap, Play]>([
   net.server.run(() => Object.assign(net.server.player(uid).data('title'), { level: 20, imprint: 2, best: 20 }));
   await lose()(table);
   net.clock.advance(end - net.clock.now());
-  await table.comeBack(mishap);
+  await table.comeBack(interruption);
   await table.run(8);
   const before = title();
   await act(table);
@@ -729,7 +722,7 @@ test.each<[string, Mishap, Play]>([
   expect(level).toBeLessThan(20);
 });
 
-test('a result that was closed does not come again', async () => {
+test('does not show a closed result again', async () => {
   const table = await Table.open(10);
   const { net, uid } = table.room;
   await readResult(table);
@@ -738,7 +731,7 @@ test('a result that was closed does not come again', async () => {
   expect(net.server.run(() => hasMissedEnd(net.server.player(uid)))).toBe(false);
 });
 
-test('offers heavily lost beans back once, for nothing, and again after a reload until that is answered', async () => {
+test('offers to return large losses for free once, and again after a reload until the player has answered', async () => {
   const table = await Table.open(10);
   await lose(30_000)(table);
   const questions = () => ui.getDialogs().map(({ node }) => node.name);
@@ -754,7 +747,7 @@ test('offers heavily lost beans back once, for nothing, and again after a reload
   expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
 });
 
-test('a look that was taken beside a result of the challenge is not offered again after a reload', async () => {
+test('does not offer a second look at the bottom cards after a reload in the challenge', async () => {
   const table = await Table.open(CHALLENGE);
   await readResult(table);
   const offered = [];
@@ -767,7 +760,7 @@ test('a look that was taken beside a result of the challenge is not offered agai
   expect(offered).toEqual([true, false]);
 });
 
-test('a pack that an earlier page has paid for ends all that offers the lost beans', async () => {
+test('ends all offers of the lost beans when a pack that was paid on an earlier page arrives', async () => {
   const table = await Table.open(10);
   const { net, uid } = table.room;
   await lose(30_000)(table);
@@ -784,7 +777,7 @@ test('a pack that an earlier page has paid for ends all that offers the lost bea
   expect(ui.stage.getComponentsInChildren(ResultPanelChange)).toHaveLength(1);
 });
 
-test('beans that a video has brought back come also when the page closes before the answer whether to share', async () => {
+test('returns beans earned with a video when the page reloads before the player has decided on sharing', async () => {
   const table = await Table.open(10);
   const { net, uid } = table.room;
   stack(net.server, GamePattern.CLASSIC, LOSES);
@@ -803,7 +796,7 @@ test('beans that a video has brought back come also when the page closes before 
   expect(beans() - before).toBe(lost);
 });
 
-test('beans that a video has brought back come also after a reload when the connection is away as their dialog closes', async () => {
+test('returns beans earned with a video after a reload when they were claimed without a connection', async () => {
   vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
   const table = await Table.open(10);
   const { net, uid } = table.room;
@@ -824,7 +817,7 @@ test('beans that a video has brought back come also after a reload when the conn
   expect([lost > 0, beans() - before]).toEqual([true, lost]);
 });
 
-test('lost beans that a video has brought back come also when the player goes on before a slow answer', async () => {
+test('returns beans earned with a video when the player goes on before a slow reply', async () => {
   vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
   const table = await Table.open(10);
   const { net, uid } = table.room;
@@ -842,7 +835,7 @@ test('lost beans that a video has brought back come also when the player goes on
   expect([title !== null, table.room.table.state.phase, beans() - before]).toEqual([true, 'hand', amount]);
 });
 
-test('who closes the question and goes on before a slow answer for his lost beans finds the next hand uncovered', async () => {
+test('keeps the next hand uncovered when the player closes the offer and goes on before a slow reply', async () => {
   vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
   const table = await Table.open(10);
   await lose()(table);
@@ -859,26 +852,23 @@ test('who closes the question and goes on before a slow answer for his lost bean
   expect([table.room.table.state.phase, ui.stage.getComponentsInChildren(ResultPanelChange)]).toEqual(['hand', []]);
 });
 
-test.each([2000, 3200])(
-  'who ends the search %i ms after it began, at a moment without answers, is left in peace',
-  async (wait) => {
-    const table = await Table.open(10);
-    const { net } = table.room;
-    vi.mocked(model.quitRoom).mockRestore();
-    const leaving = vi.spyOn(model, 'toHall').mockReturnValue(new Promise(() => {})); // the lobby loads
-    await readResult(table);
-    net.latency = 3300;
-    table.stage.tap(buttons().btn_next!);
-    await table.run(0.1);
-    net.latency = 20;
-    await table.run(wait / 2000); // screen and network take turns
-    table.stage.tap(buttons().btn_cancelRoom!);
-    await table.run(4);
-    expect([leaving.mock.calls.length, tableOf(net.server, table.room.uid)]).toEqual([1, undefined]);
-  },
-);
+test.each([2000, 3200])('lets a player leave who cancels matchmaking after %i ms without a reply', async (wait) => {
+  const table = await Table.open(10);
+  const { net } = table.room;
+  vi.mocked(model.quitRoom).mockRestore();
+  const leaving = vi.spyOn(model, 'toHall').mockReturnValue(new Promise(() => {})); // the lobby loads
+  await readResult(table);
+  net.latency = 3300;
+  table.stage.tap(buttons().btn_next!);
+  await table.run(0.1);
+  net.latency = 20;
+  await table.run(wait / 2000); // screen and network advance in turns
+  table.stage.tap(buttons().btn_cancelRoom!);
+  await table.run(4);
+  expect([leaving.mock.calls.length, tableOf(net.server, table.room.uid)]).toEqual([1, undefined]);
+});
 
-test('who pays for the last heart goes on with his round, whatever he taps before a slow answer', async () => {
+test('continues the round with a bought heart, whatever the player taps before a slow reply', async () => {
   const table = await Table.open(CHALLENGE);
   const { net, uid } = table.room;
   const player = () => net.server.player(uid);
@@ -904,23 +894,23 @@ test('who pays for the last heart goes on with his round, whatever he taps befor
 test.each<[string, Play]>([
   ['play', (table) => table.until('S2C_FIRST_OUTCARDS')],
   ['are asked whether to end the series', comeTo('end the series')],
-])('friends who %s get ready again after a new start of the server', async (_, come) => {
+])('asks friends who %s to get ready again after a server restart', async (_, come) => {
   const table = await Table.open(FRIENDS);
   await come(table);
-  await table.comeBack(NEW_START);
+  await table.comeBack(RESTART);
   const seen = await table.look();
   expect(Object.values(seen).join()).toContain('准备 at');
   expect(Object.keys(seen).filter((path) => VOTE.test(path))).toEqual([]);
 });
 
-/** What a hand can change. */
+/** Everything that a hand can change. */
 const owned = ({ room }: Table): unknown =>
   room.net.server.run(() => {
     const player = room.net.server.player(room.uid);
     return structuredClone([player.data('purse'), player.data('title'), player.data('career').games]);
   });
 
-/** Each game has its turn at another stage. */
+/** Each game with another stage of the hand. */
 const turns = GAMES.map((gameType, i) => {
   const stages = STAGES.filter(([event]) => gameType !== BLOOD || !BIDS.includes(event));
   return [gameType, ...stages[i % stages.length]!] as const;
@@ -935,29 +925,26 @@ const reach =
 test.each<readonly [number, string, number]>([
   ...turns.filter(([gameType]) => gameType !== FRIENDS),
   [BLOOD, 'S2C_BANKRUPTCY', 1],
-])(
-  'game %i, %s times %i: a new start of the server costs nothing, and the player hears of it',
-  async (gameType, event, times) => {
-    const table = await Table.open(gameType);
-    if (event === 'S2C_BANKRUPTCY') leaveOneCoin(table);
-    const before = owned(table);
-    await reach(event, times)(table);
-    await table.comeBack(NEW_START);
-    await table.run(1);
-    expect(owned(table)).toEqual(before);
-    expect(model.quitRoom).toHaveBeenCalledOnce();
-  },
-);
+])('game %i, %s times %i: a server restart costs nothing and leads to the lobby', async (gameType, event, times) => {
+  const table = await Table.open(gameType);
+  if (event === 'S2C_BANKRUPTCY') leaveOneCoin(table);
+  const before = owned(table);
+  await reach(event, times)(table);
+  await table.comeBack(RESTART);
+  await table.run(1);
+  expect(owned(table)).toEqual(before);
+  expect(model.quitRoom).toHaveBeenCalledOnce();
+});
 
-/** A stage of a hand and its end, or another moment and what follows it. */
-const NIGHTS: [moment: string, gameType: number, come: Play, goOn: Play][] = [
-  ...turns.map(([gameType, event, times]): (typeof NIGHTS)[number] => [
+/** A stage of a hand, which is played to its end, or another moment and what follows it. */
+const AT_MIDNIGHT: [moment: string, gameType: number, come: Play, goOn: Play][] = [
+  ...turns.map(([gameType, event, times]): (typeof AT_MIDNIGHT)[number] => [
     `${event} times ${times}`,
     gameType,
     reach(event, times),
     (table) => table.until('S2C_END_GAME'),
   ]),
-  ...MOMENTS.map(([moment, gameType, , come]): (typeof NIGHTS)[number] => [
+  ...MOMENTS.map(([moment, gameType, , come]): (typeof AT_MIDNIGHT)[number] => [
     moment,
     gameType,
     come,
@@ -965,7 +952,7 @@ const NIGHTS: [moment: string, gameType: number, come: Play, goOn: Play][] = [
   ]),
 ];
 
-test.each(NIGHTS)('midnight changes nothing: %s, game %i', async (_, gameType, come, goOn) => {
+test.each(AT_MIDNIGHT)('ends the same when midnight passes: %s, game %i', async (_, gameType, come, goOn) => {
   const play = async (clock: SteppedClock): Promise<[moment: number, end: unknown]> => {
     const table = await Table.open(gameType, 12, clock);
     await come(table);

@@ -1,4 +1,4 @@
-// What the parts of the table tell each other.
+// Events between the parts of the table.
 
 import type { Vec2 } from '#engine';
 import type { FeatureValue } from '#protocol/cards.ts';

@@ -5,11 +5,11 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** This skill comes with an animation of its own first; seconds. */
+/** Skills that first play an animation of their own, with its length in seconds. */
 const DELAYS: Readonly<Record<number, number>> = { 4003003: 1 };
 const FROM_THE_RIGHT = 520;
 
-/** The card skills of a seat slide in beside it, each once in a hand. */
+/** Shows the card skills of a seat. They slide in beside it, each once in a hand. */
 export class CardSetPlanting extends XComponent {
   @bind(Node) node_card!: Node;
 
@@ -25,7 +25,7 @@ export class CardSetPlanting extends XComponent {
     this.node.active = false;
   }
 
-  /** Each skill starts at once, and cuts the one before it short. */
+  /** A new skill starts at once and interrupts the one before it. */
   addSkills(): void {
     const waiting = [...this._skillsPlayedArrCache, ...this._skillsArrCache];
     const news = (rData.cardSkillsMap.get(this.seatIndex) ?? []).filter((skill) => !waiting.includes(skill));
@@ -61,7 +61,7 @@ export class CardSetPlanting extends XComponent {
       .start();
   }
 
-  /** A new hand. */
+  /** Prepares for a new hand. */
   runReset(): void {
     newest(this, 'skill');
     stopTweens(this.node);

@@ -24,19 +24,19 @@ import { isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { CARDS, MembershipWatch } from './membership.ts';
 import { PropCell, type PropRow } from './PropCell.ts';
 
-/** Kind of the throws that were won for free. */
+/** Type of the props to throw that were won for free. */
 const FREE_THROW = 2;
 const LONGEST_NAME = 8;
-/** Of the card with its list, and without; how much lower than its middle the card hangs. */
+/** Heights of the card with its list and without it. The card hangs `DROP` lower than its middle. */
 const HEIGHT = { full: 510, short: 180 };
 const DROP = 40;
 const VEIL = 90;
-/** Seconds that a closed card still catches taps: the second of two quick ones must not raise a card of the hand. */
-const SHIELD = 0.3;
+/** How long a closed card still catches taps, so that a second quick tap does not raise a card of the hand. */
+const SHIELD_SECONDS = 0.3;
 const FOR_MEMBERS = '会员生效，免费发送所有表情！';
 const FOR_OTHERS = '会员可免费发送和解锁所有表情！     前往 >>';
 
-/** The small card of another player, with the things to throw at him. */
+/** Small card of another player, with the props to throw. */
 export class EasyPlayerInfoPanel extends XComponent {
   @bind(Node) content!: Node;
   @bind(Node) body!: Node;
@@ -125,7 +125,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     this.border.active = true;
   }
 
-  /** Beside the head, towards the middle of the table. */
+  /** Places the card beside the player's head, towards the middle of the table. */
   private place(seat: number, height: number): void {
     const head = roomClassics.helper.player.view!.comp_playerItem[seat]!.nd_layer_head;
     const { x } = this.centerNode.toLocal(head.toWorld());
@@ -133,7 +133,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     this.content.x = (x < 0 ? 1 : -1) * Math.abs(this.content.x);
     this.content.height = this.body.height = height;
     const { width, height: screen } = view.win_size;
-    this.maskNode.setSize(2 * width, 2 * screen); // also when the window takes another shape meanwhile
+    this.maskNode.setSize(2 * width, 2 * screen); // large enough for any shape that the window may take
     const middle = this.node.toLocal(this.centerNode.toWorld());
     this.maskNode.setPosition(middle.x, middle.y);
   }
@@ -155,7 +155,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     for (const node of [this.content, this.maskNode]) stopTweens(node);
     this.content.scale = 0;
     tween(this.maskNode)
-      .to(SHIELD, { opacity: 0 })
+      .to(SHIELD_SECONDS, { opacity: 0 })
       .call(() => (this.node.active = false))
       .start();
   }
@@ -164,7 +164,7 @@ export class EasyPlayerInfoPanel extends XComponent {
     if (this.isOpen) this.list.numItems = this.emojiDatas.length;
   }
 
-  /** Rows are used again: set every field. */
+  /** Cells are reused, so every field is set. */
   onProp(cell: Node, index: number): void {
     const row = this.emojiDatas[index]!;
     cell.getComponent(PropCell)!.show(row);

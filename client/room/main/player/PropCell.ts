@@ -12,7 +12,7 @@ const FRAME = 'expression/';
 
 export type PropRow = NonNullable<ReturnType<typeof emojiConfigTable.get>>;
 
-/** A thing to throw, with its price for this player. */
+/** A prop to throw, with its price for this player. */
 export class PropCell extends XComponent {
   @bind(Node) img!: Node;
   @bind(Node) nd_super!: Node;
@@ -21,7 +21,7 @@ export class PropCell extends XComponent {
   @bind(Node) icon_bean!: Node;
   @bind(Node) icon_diamond!: Node;
   @bind(Label) lbl_price!: Label;
-  /** Of the member cards. */
+  /** Badges of the member cards. */
   @bindAll(Node) nd_badges!: Node[];
 
   private row: PropRow | null = null;

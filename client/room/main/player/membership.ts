@@ -7,14 +7,16 @@ import { SUCCESS } from '#protocol/numbers.ts';
 /** Names of the member cards, by level. */
 export const CARDS = ['周卡', '月卡', '季卡'] as const;
 
-/** Milliseconds between two looks; after a failure the pause grows up to the longest. */
-const PAUSE = 1000;
-const LONGEST_PAUSE = 60_000;
+/** Time between two checks. After a failure it doubles, up to the maximum. */
+const CHECK_MS = 1000;
+const MAX_CHECK_MS = 60_000;
 
-/** Asks for the player's membership once its time is over: another card may go on. */
+/**
+ * Asks for the player's membership when it has expired, since another card may continue it. Failures slow the retries down.
+ */
 export class MembershipWatch {
   private timer: ReturnType<typeof setTimeout> | undefined;
-  private pause = PAUSE;
+  private pause = CHECK_MS;
   private hasComplained = false;
 
   constructor(private readonly onChange: () => void) {}
@@ -37,12 +39,12 @@ export class MembershipWatch {
     const { code, dt } = await httpSend.initVipNew();
     const answer = code === SUCCESS ? dt.res : null;
     if (answer?.code !== SUCCESS) {
-      this.pause = Math.min(LONGEST_PAUSE, this.pause * 2);
+      this.pause = Math.min(MAX_CHECK_MS, this.pause * 2);
       if (answer && !this.hasComplained) toast.show(answer.message);
       this.hasComplained ||= answer !== null;
       return;
     }
-    this.pause = PAUSE;
+    this.pause = CHECK_MS;
     this.hasComplained = false;
     const cards = answer.data.filter(({ status }) => status > 0);
     user.uvip = Math.max(-1, ...cards.map(({ vlevel }) => vlevel));

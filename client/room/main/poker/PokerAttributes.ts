@@ -1,11 +1,11 @@
 import type { CardCode } from '#protocol/cards.ts';
 import { PokerParse } from './PokerParse.ts';
 
-/** One card on screen. */
+/** A card as it is shown. */
 export class PokerAttributes {
-  /** The card code, 0 for none. */
+  /** Card code; 0 for none. */
   pokerValue: CardCode = 0;
-  /** The figure that a wild card shows, 0 when the card is not shown as wild. */
+  /** The figure that a wild card stands for; 0 when the card is not shown as wild. */
   wildValue = 0;
 
   setPokerValue(code: CardCode): void {

@@ -8,28 +8,28 @@ const WHITE = 0xffffff;
 const PULSE = { size: 0.1, seconds: 0.1 };
 const LIFT_SECONDS = 0.07;
 
-/** A card in the player's hand. The hand sets its state; the card shows it. */
+/** A card in the player's hand. `HandPokerSelf` sets its state, and the card shows it. */
 export class PokerHand extends PokerView {
   static readonly PosY = { UpY: 30, DownY: 10 };
 
   @bind(Node, 'poker_see') pokersee!: Node;
   @bindOptional(Node, 'nd_landlordTag') landLordTips: Node | null = null;
-  /** Holds everything that is drawn, and the glow of a bomb. */
+  /** Contains everything that is drawn, and the glow of a bomb. */
   @bind(Node) animNode!: Node;
 
   override pokerName = 'poker_view_';
   override bgName = 'poker_view_bg';
 
-  /** Under the finger. */
+  /** True while the card is under the finger. */
   select = false;
-  /** 1: raised, part of the selection. */
+  /** 1 while the card is raised, as part of the selection. */
   isup: 0 | 1 = 0;
-  /** On its way to the table. */
+  /** True while the card is moving to the table. */
   isOut = false;
   isSetColor = false;
   nd_fireEffect: Node | null = null;
 
-  /** Moves the card to where its state wants it. */
+  /** Moves the card to the position of its state. */
   touchEvent(): void {
     if (this.isOut) return;
     const { scaleTarget: scale } = rData;
@@ -65,7 +65,7 @@ export class PokerHand extends PokerView {
     NodeTool.setActivity(this.nd_fireEffect, false);
   }
 
-  /** The next card lies over the large sign, which would shine through that card while it fades in. */
+  /** Hides the large sign of a covered card, which would shine through the next card while that fades in. */
   setCovered(isCovered: boolean): void {
     for (const sign of [this.patternNode, this.nd_jokerM]) if (sign) sign.opacity = isCovered ? 0 : 255;
   }
@@ -78,7 +78,7 @@ export class PokerHand extends PokerView {
     this.reset();
   }
 
-  /** Ready for the pool. */
+  /** Resets the card for the object pool. */
   override resetAll(): void {
     super.resetAll();
     this.stopTween();

@@ -2,7 +2,7 @@ import { bindOptional, Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { PokerView } from '#client/src/common/poker/PokerView.ts';
 
-/** A card that was played. */
+/** A played card on the table. */
 export class PokerOut extends PokerView {
   @bindOptional(Node, 'nd_landlordTag') landLoadTag: Node | null = null;
 

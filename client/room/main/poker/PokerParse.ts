@@ -2,9 +2,9 @@ import type { CardCode } from '#protocol/cards.ts';
 
 export interface WildTest {
   isWild: boolean;
-  /** The wild figure that matched, else 0. */
+  /** The matching wild figure, or 0. */
   wildNum: number;
-  /** Its place in the list (0 sky, 1 floor); the list's length when none matched. */
+  /** Index of the match in the list (0 sky, 1 floor), or the list's length without a match. */
   wildTag: number;
 }
 
@@ -15,7 +15,7 @@ export class PokerParse {
     return Math.trunc(code / 10);
   }
 
-  /** The suit, 1 to 4; 5 for the little joker and for a wild card shown at another figure, 6 for the big joker. */
+  /** The suit, 1 to 4. 5 is the little joker or a wild card shown as another figure, 6 the big joker. */
   static getPattern(code: CardCode): number {
     if (PokerParse.isBigJoker(code)) return 6;
     return PokerParse.isLittleJoker(code) ? 5 : code % 10;

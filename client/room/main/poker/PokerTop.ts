@@ -27,7 +27,7 @@ export class PokerTop extends PokerView {
     for (const tag of [this.nd_wildSkyTag, this.nd_wildFloorTag]) tag?.setPosition(...TAG_PLACE);
   }
 
-  /** With a kind of wild card, `value` is its figure, otherwise a card code. */
+  /** With a `wildTag`, `value` is the wild figure, otherwise a card code. */
   setBack(isBack: boolean, value: number, wildTag?: number, showsTag = false): void {
     this.isBack = isBack;
     this._isNeedShowWildTag = showsTag;

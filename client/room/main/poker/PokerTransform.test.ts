@@ -26,7 +26,7 @@ test.each([
   ['a plane with singles', hand('3 3 3 4 4 4 5 6'), 24020034, NONE, [43, 42, 41, 33, 32, 31, 61, 51]],
   ['a plane with a wild pair', hand('3 3 3 4 4 4 5 9 6 6'), 25020031, ONE, [43, 42, 41, 33, 32, 31, 62, 61, 51, 55]],
   ['four with two pairs', hand('5 5 5 9 6 7 7 9'), 9010051, ONE, [55, 53, 52, 51, 71, 72, 61, 65]],
-  // The wings rank this plane at 7.
+  // The wings change the rank of this plane to 7.
   [
     'a whole hand',
     hand('5 5 5 6 6 6 7 7 7 8 8 8 9 9 9 9 10 10 10 10'),
@@ -35,6 +35,6 @@ test.each([
     [83, 82, 81, 73, 72, 71, 63, 62, 61, 53, 52, 51, 104, 103, 102, 101, 94, 93, 92, 91],
   ],
   ['only the cards played', hand('7 7 7 7 8 8 8 9 9 9'), 25020074, NONE, [93, 92, 91, 83, 82, 81, 74, 73, 72, 71]],
-])('%s', (_, cards, value, wildFigures, shown) => {
+])('puts the cards of a play in order: %s', (_, cards, value, wildFigures, shown) => {
   expect(new PokerTransform(cards, value, wildFigures).transForm()).toEqual(shown);
 });

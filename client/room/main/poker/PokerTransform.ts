@@ -6,12 +6,12 @@ import { PokerParse } from './PokerParse.ts';
 
 const LOWEST = 3;
 
-/** A wild card shown at the figure that it stands for. */
+/** Code of a wild card that is shown as this figure. */
 const standIn = (figure: number): CardCode => figure * 10 + 5;
 
 const standIns = (figure: number, count: number): CardCode[] => Array.from({ length: count }, () => standIn(figure));
 
-/** Cards in a run of equal groups. */
+/** Size of the equal groups in a run, by type of play. */
 const RUN_SIZES = new Map<number, number>([
   [VazEnum.singleStraight, 1],
   [VazEnum.pairStraight, 2],
@@ -20,7 +20,7 @@ const RUN_SIZES = new Map<number, number>([
   [VazEnum.trioStraightWithPair, 3],
 ]);
 
-/** Cards in the one group that has wings. */
+/** Size of the main group in a play with wings, by type of play. */
 const BODY_SIZES = new Map<number, number>([
   [VazEnum.trioWithSingle, 3],
   [VazEnum.trioWithPair, 3],
@@ -30,7 +30,7 @@ const BODY_SIZES = new Map<number, number>([
 
 const HAS_PAIRS: readonly number[] = [VazEnum.trioWithPair, VazEnum.fourWithTwoPair, VazEnum.trioStraightWithPair];
 
-/** Turns a play into the cards to show: in the order of its pattern, wild cards at the figure that they stand for. */
+/** Turns a play into the cards to show: in the order of its pattern, with wild cards as the figures that they stand for. */
 export class PokerTransform {
   /** Natural cards by figure, ascending. */
   private readonly natural: CardCode[][] = Array.from({ length: 18 }, () => []);
@@ -49,7 +49,7 @@ export class PokerTransform {
     }
   }
 
-  /** Empty for a pass. */
+  /** Returns an empty list for a pass. */
   transForm(): CardCode[] {
     const { a: type, b: count, c: rest } = VazMod.resolveFeatureValue(this.featureValue);
     if (this.featureValue <= 0) return [];
@@ -73,7 +73,7 @@ export class PokerTransform {
     return size === 3 ? [...wings, ...body] : [...body, ...wings, ...standIns(figure, spare)];
   }
 
-  /** A wing of one figure; where pairs are due, a wild card joins an odd card. */
+  /** Completes a wing of one figure. Where pairs are needed, a wild card joins an odd card. */
   private completed(type: number, cards: CardCode[]): CardCode[] {
     const isOdd = HAS_PAIRS.includes(type) && cards.length % 2 === 1;
     return isOdd ? [...cards, standIn(PokerParse.getFigure(cards[0]!))] : cards;
@@ -88,13 +88,13 @@ export class PokerTransform {
       body.push(...standIns(one, size - own.length), ...own.reverse());
     }
     const wings = this.natural.map((cards, one) => (inRun(one) ? cards.slice(size) : cards));
-    // The lowest wild cards are spent first.
+    // The lowest wild cards are used first.
     const spare = this.wild.slice(body.filter((card) => card % 10 === 5).length);
     if (type === VazEnum.trioStraightWithPair) return [...body, ...pairUp(wings, spare)];
     return [...body, ...[...wings.flat(), ...spare.map(standIn)].sort(falling)];
   }
 
-  /** A wing of three or four can rank a plane lower or higher than its run: show the run that the cards really hold. */
+  /** A wing of three or four can change a plane's rank. This finds the run that the cards really contain. */
   private runStart(type: number, figure: number, count: number): number {
     if (type !== VazEnum.trioStraightWithSingle && type !== VazEnum.trioStraightWithPair) return figure;
     const above = Array.from({ length: TWO - count + 2 - figure }, (_, i) => figure + i);
@@ -112,7 +112,7 @@ export class PokerTransform {
   }
 }
 
-/** The wings as pairs, highest first: a lone card with a wild one, and wild cards that are left among themselves. */
+/** The wings as pairs, highest first. A wild card joins each lone card; the wild cards that remain form pairs. */
 function pairUp(wings: readonly CardCode[][], wild: readonly number[]): CardCode[] {
   const pairs: CardCode[][] = [];
   for (const cards of wings) {

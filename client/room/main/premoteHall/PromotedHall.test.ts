@@ -18,7 +18,7 @@ test.each([
   ['a title that is kept', [4, 4], [1, 0], 1, [IS_KEPT]],
   ['a title that a card keeps', [20, 20], [0, 0], 1, ['头衔降段保护卡已自动生效，保留当前头衔。']],
   ['a lower title', [20, 19], [0, 4], 0, ['头衔下降', '-2']],
-])('a round of the challenge ends with %s', async (_, level, imprint, isProtect, told) => {
+])('ends a round of the challenge with %s', async (_, level, imprint, isProtect, told) => {
   const stage = await openGame();
   await TestRoom.open({ gameType: 10, seed: 1 });
   model.energyTitleInfo = { level, imprint, needImprint: [5, 5], isProtect };

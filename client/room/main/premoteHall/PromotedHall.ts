@@ -42,12 +42,12 @@ const HEADINGS = {
 };
 const CHANGES = { [Kind.Promotion]: '+1', [Kind.Gain]: '+1', [Kind.Loss]: '-1', [Kind.Demotion]: '-2' };
 const TOP = 39;
-/** Above it only a card keeps a title, up to the last one. */
+/** Titles up to this level can't be lost. Above it only a card protects a title, except for the last one. */
 const LAST_KEPT = 18;
 const IS_TOP = '头衔已满';
 const IS_PROTECTED = '头衔保护';
 const BY_CARD = '头衔降段保护卡已自动生效，保留当前头衔。';
-/** Who has no imprint yet loses none. */
+/** A player without imprints can't lose one. */
 const IS_UNCHANGED = '本轮结束';
 const NO_STAMINA = 1;
 
@@ -62,7 +62,7 @@ function kindOf({ level: [from = 1, to = 1], imprint: [had = 0, has = 0], isProt
   return isProtect || (to === 1 && has === 0) ? Kind.Loss : Kind.Gain;
 }
 
-/** What a round of the stamina challenge did to the player's title, and the way into the next one. */
+/** Shows what a round of the stamina challenge did to the player's title, and leads to the next round. */
 export class PromotedHall extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].premoteHall.prefab.promotedHall;
 
@@ -76,7 +76,7 @@ export class PromotedHall extends UIDialog {
   @bind(Node) btn_quit!: Node;
   override touchMask = false;
 
-  /** Where the next round is played. */
+  /** Game type of the next round. */
   private gameType = 0;
 
   private get info(): ReadOnly<TitleInfo> {
@@ -111,7 +111,7 @@ export class PromotedHall extends UIDialog {
     this.playChange(isGood, isSame || isProtected ? '' : CHANGES[kind], () => this.btnShow(isProtected || isTop));
   }
 
-  /** The old badge, what the round did to its imprints, and the new badge if there is one. */
+  /** Animates the old badge, the change of its imprints, and the new badge if there is one. */
   private playChange(isGood: boolean, change: string, done: () => void): void {
     const { level } = this.info;
     const badge = this.badgenode.node;
@@ -132,7 +132,7 @@ export class PromotedHall extends UIDialog {
     steps.call(done).start();
   }
 
-  /** The imprints before the round (0) or after it (1). */
+  /** Shows the imprints from before the round (0) or after it (1). */
   private setBadgeNum(when: 0 | 1): void {
     const { imprint, needImprint } = this.info;
     this.badgeNum.string = `${imprint[when] ?? 0}/${needImprint[when] ?? 0}`;
@@ -169,7 +169,7 @@ export class PromotedHall extends UIDialog {
     if (game.SCENE === Scene.Lobby) return;
     rData.choose(this.gameType);
     if (errCode === 0) events.emit('NEXT_ROUND');
-    // Its answer says what is wrong.
+    // The reply to this request tells the player what is wrong.
     else ui.whenClosed(this, () => void askForNextHand());
   }
 

@@ -22,28 +22,27 @@ enum Step {
   Play = 4,
 }
 
-/** Seconds: while a sky wild is drawn, while the cards are dealt, between two steps, and between two seats that double. */
-const SKY_WILD = 2;
-const DEAL = 2.5;
-const PAUSE = 1.5;
-const TOGETHER = 0.05;
-/** Steps among which a hand may be opened before the bidding. */
+const SKY_WILD_SECONDS = 2;
+const DEAL_SECONDS = 2.5;
+const STEP_SECONDS = 1.5;
+const DOUBLING_SECONDS = 0.05;
+/** Only among the first steps can a hand be opened before the bidding. */
 const OPENINGS = 4;
 
 const start = () => ({
-  /** Index of the next step, from 1, and of the one shown last. */
+  /** Index of the next step, from 1, and of the last one shown. */
   currIndex: 1,
   lastIndex: 1,
-  /** The first play: there is no way back behind it. */
+  /** Index of the first play. The player can't go further back. */
   bottomIndex: 2,
   isStop: false,
-  /** Forwards. */
+  /** True while the replay runs forwards. */
   isNext: true,
   Fristdzact: -1,
   isShowbottom: false,
 });
 
-/** Plays an ended hand again, step by step. It begins whenever the panel opens, and closes it at the end. */
+/** Replays a finished hand step by step. The replay starts when the panel opens, and its end closes the panel. */
 export class ReplayControl extends XComponent {
   @bind(Node) btnPlay!: Node;
   @bind(Node) btnPause!: Node;
@@ -108,18 +107,18 @@ export class ReplayControl extends XComponent {
     events.emit('REP_S2C_START_GAME');
     for (const step of this.outinfoArr.slice(0, OPENINGS)) if (step.state === Step.Open) this.showCoef(step);
     const hasSkyWild = rpData.isThisPattern([GamePattern.WILD_SKYFLOOR]);
-    this.scheduleOnce(this.controlData, hasSkyWild ? SKY_WILD + DEAL : DEAL);
+    this.scheduleOnce(this.controlData, hasSkyWild ? SKY_WILD_SECONDS + DEAL_SECONDS : DEAL_SECONDS);
   }
 
   private stepAt(index: number): RePlayOutInfo | undefined {
     return this.outinfoArr[index - 1];
   }
 
-  /** To the next step, which comes by itself. */
+  /** Schedules the next step. */
   private moveOn(): void {
     this.at.currIndex++;
     const isDoubling = this.stepAt(this.at.currIndex)?.state === Step.Double;
-    this.scheduleOnce(this.controlData, isDoubling ? TOGETHER : PAUSE);
+    this.scheduleOnce(this.controlData, isDoubling ? DOUBLING_SECONDS : STEP_SECONDS);
   }
 
   // What a step shows
@@ -133,7 +132,7 @@ export class ReplayControl extends XComponent {
       this.label_outindex.string = String(step.outIndex);
       this.setBtnGray(false);
     }
-    // What was opened before the bidding counts from the start.
+    // A hand that was opened before the bidding counts from the start.
     if (step.state === Step.Open && at.isNext && step.index > OPENINGS) this.showCoef(step);
     else if (step.state === Step.Bid) this.showBid(step);
     else if (step.state === Step.Double) this.showDouble(step);
@@ -179,7 +178,7 @@ export class ReplayControl extends XComponent {
   }
 
   private showPlay(step: RePlayOutInfo): void {
-    // Four players don't double.
+    // The game with four players has no doubling.
     if (rpData.isThisPattern([GamePattern.FOUR]) && !this.at.isShowbottom && !rData.isOverReplay) {
       TabelState.setReplayMainStatus(GameState.ShowBottomPoker);
       this.endBidding();
@@ -220,7 +219,7 @@ export class ReplayControl extends XComponent {
     this.controlData();
   }
 
-  /** One step, and no further. */
+  /** Shows one more step and pauses. */
   next(): void {
     this.halt();
     Object.assign(this.at, { isNext: true, currIndex: this.at.lastIndex + 1 });
@@ -245,7 +244,7 @@ export class ReplayControl extends XComponent {
     events.emit('REP_REMOVE_POKER');
   }
 
-  /** The other seats as they were when this play was made. The one that acted longest ago is the next to play. */
+  /** Restores the other seats as they were at this play. The one that acted longest ago plays next. */
   private rebuild(index: number): void {
     const others: number[] = [];
     let seat = SeatMap.getReLocalSid(this.stepAt(index)!.sid);
@@ -264,7 +263,7 @@ export class ReplayControl extends XComponent {
     events.emit('REP_LASTTIPS');
   }
 
-  /** The hand ends with its last multiple. */
+  /** Skips to the end of the hand, with its last multiple. */
   private exit(): void {
     const last = this.outinfoArr.at(-1);
     this.unschedule(this.controlData);
@@ -298,7 +297,7 @@ export class ReplayControl extends XComponent {
     this.node.active = false;
   }
 
-  /** The table is for another hand by now. */
+  /** Closes the replay when the table has gone on to another hand. */
   private giveWay(): void {
     if (!this.node.active || rData.isReplay === 1) return;
     this.unscheduleAllCallbacks();
@@ -307,7 +306,7 @@ export class ReplayControl extends XComponent {
     for (const event of ['REP_STOPPOST', 'REP_SHOWSOMETHING'] as const) events.emit(event);
   }
 
-  // Look
+  // Appearance
 
   private showLook(): void {
     const { isStop } = this.at;

@@ -1,4 +1,4 @@
-// The second model of a table: a finished hand, watched again step by step.
+// The model of a replay: a finished hand, watched again step by step.
 
 import { TableScore } from '#client/core/data/table/TableData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -20,10 +20,10 @@ declare global {
 
 export type RePlayOutInfo = Message<'common', 'S2C_PLAYBACK_INFO'>['outInfo'][number];
 
-/** Kinds of play that have an effect on the table. */
+/** Types of the plays that have an effect on the table. */
 const SHOWN_PLAYS: readonly number[] = [21, 22, 23, 24, 25, 41, 51];
 
-/** A play or a pass is heard, and seen, as it was at the table. */
+/** Plays the voice and the effect of a play or a pass, as at the live table. */
 function greet({ tzz, cards }: RePlayOutInfo, seat: number, sex: number): void {
   if (tzz === 0) gameAudio.passSound(sex);
   else {
@@ -37,7 +37,7 @@ export class ReplayInfo {
   re_gameType = -1;
   reGamePattern = -1;
   re_doubleSpeed = 0;
-  /** First play of a missed stretch; number of plays. */
+  /** Index of the first play that the player missed, and the number of plays. */
   re_startIndex = 0;
   re_totalIndex = 0;
   re_pubCards: CardCode[] = [];
@@ -47,12 +47,12 @@ export class ReplayInfo {
   re_SeatInfo: SeatInfo[] = [];
   re_Score = new TableScore();
   re_outInfo: RePlayOutInfo[] = [];
-  /** Who acts next, and who acted last; -1 nobody. */
+  /** The seat that acts next, and the one that acted last; -1 for none. */
   re_turnIndex = -1;
   re_lastIndex = -1;
-  /** The server's number of the seat that played first. */
+  /** Server seat that played first. */
   oneIndex_sid = -1;
-  /** Who leaves the replay sees its last play, but has not asked to hear it. */
+  /** Mutes the last play, which shows when the player leaves the replay. */
   isSilent = false;
 
   createSeatInfo(): void {
@@ -120,7 +120,7 @@ export class ReplayInfo {
     gameAudio.jdzSound_score(seat.userInfo.sex, seat.dzact.score);
   }
 
-  /** With the flag the step is a doubling of its seat. */
+  /** With `withSeat`, the step is the doubling of its seat. */
   updateCoef(step: RePlayOutInfo, withSeat = false): void {
     this.updateCoefofBack(step);
     this.re_Score.changeCoef = step.changeCoef;
@@ -136,7 +136,7 @@ export class ReplayInfo {
     this.re_Score.coef = szCoef[0] ?? this.re_Score.coef;
   }
 
-  /** Every seat shows its dealt hand. */
+  /** Shows the dealt hand of every seat. */
   updateInitHanPoker(): void {
     for (const seat of this.re_SeatInfo.keys()) this.showDealtHand(seat);
   }
@@ -146,7 +146,7 @@ export class ReplayInfo {
     if (hand) Object.assign(hand, { comPoker: hand.poker, comTotal: hand.total });
   }
 
-  /** The bidding is over. */
+  /** The bidding is over: the landlord takes the bottom cards. */
   giveBottomCards(): void {
     const hand = this.re_SeatInfo[rData.landLordIndex]?.handPoker;
     if (!hand) return;
@@ -154,7 +154,7 @@ export class ReplayInfo {
     hand.comTotal = hand.comPoker.length;
   }
 
-  /** Every seat shows its hand at the loss of the connection. @outside */
+  /** Shows each seat's hand from the moment when the connection was lost. @outside */
   updateDisHanPoker(): void {
     for (const { handPoker } of this.re_SeatInfo) {
       handPoker.comPoker = handPoker.dispoker;
@@ -169,7 +169,7 @@ export class ReplayInfo {
     seat.handPoker.comTotal = step.handCards.length;
   }
 
-  /** A play or a pass; backwards the turn goes to the seat before. */
+  /** Shows a play or a pass. Backwards, the turn goes to the previous seat. */
   nextOut(step: RePlayOutInfo, isForward: boolean): void {
     const at = SeatMap.getReLocalSid(step.sid);
     const seat = this.re_SeatInfo[at];
@@ -184,7 +184,7 @@ export class ReplayInfo {
     if (!this.isSilent) greet(step, at, seat.userInfo.sex);
   }
 
-  /** What the step left before its seat, and in its hand. */
+  /** Restores the cards that the step left on the table and in the seat's hand. */
   putOut(step: RePlayOutInfo): void {
     const outPoker = this.seatOf(step)?.outPoker;
     if (!outPoker) return;
@@ -194,13 +194,13 @@ export class ReplayInfo {
     outPoker.createShowCards(this.reWildInfo);
   }
 
-  /** The seat has not acted in this round. */
+  /** Clears the seat's play, since the seat has not acted in this trick. */
   clearOut(seat: number): void {
     const info = this.re_SeatInfo[seat];
     if (info) info.outPoker = new SeatOutPoker();
   }
 
-  /** Back to the first play: the others show their dealt hands. */
+  /** Returns to the first play, when the other seats still held their dealt hands. */
   updateOneIndex(): void {
     this.oneIndex_sid = this.re_outInfo.find(({ outIndex }) => outIndex === 1)?.sid ?? this.oneIndex_sid;
     this.re_turnIndex = SeatMap.getReLocalSid(this.oneIndex_sid);
@@ -227,7 +227,7 @@ export class ReplayInfo {
     this.re_Score.coef = 0;
   }
 
-  /** The wild figures and the first player keep their values. */
+  /** Keeps the wild figures and the first player. */
   clearAll(): void {
     const { reWildInfo, oneIndex_sid } = this;
     Object.assign(this, new ReplayInfo(), { reWildInfo, oneIndex_sid });

@@ -15,7 +15,7 @@ declare global {
 
 type Playback = Message<'common', 'S2C_PLAYBACK_INFO'>;
 
-/** Brings a recorded hand into the replay's model. The three steps go in this order. */
+/** Copies a recorded hand into the model of the replay. The three steps have to run in this order. */
 export const ReplayParse = {
   ParseNormalSeatInfo(data: Playback): void {
     model.gametype = data.gameType;
@@ -28,12 +28,12 @@ export const ReplayParse = {
     rpData.re_pubCards = highFirst(data.pubCards);
     rpData.re_laizi = data.laizi;
     rpData.reWildInfo = [data.laizi, data.dLaizi];
-    // The hand is over. Who was away meanwhile hears of these only now.
+    // The hand is over. A player who was away learns these only now.
     model.bottomPokers = rpData.re_pubCards;
     model.wildInfo = rpData.reWildInfo;
   },
 
-  /** Without the player among the seats they stay empty. */
+  /** Leaves the seats empty when the player is not among them. */
   ParseSeatInfo({ seatsInfo }: Playback): void {
     rpData.createSeatInfo();
     const own = seatsInfo.find(({ uid }) => uid === user.uid);

@@ -10,7 +10,7 @@ import { TestTable } from '../testing.ts';
 import { ReplayControl } from './ReplayControl.ts';
 import { rpData } from './ReplayInfo.ts';
 
-/** After a hand, with the bar of the replay. */
+/** A table after a hand, with the panel of the replay. */
 class Replay extends TestTable {
   panel!: ReplayControl;
 
@@ -29,7 +29,7 @@ class Replay extends TestTable {
     return Number(this.panel.label_outindex.string);
   }
 
-  /** What each seat holds and has on the table, and the number beside each closed hand. */
+  /** The hand and the play of each seat, and the number beside each closed hand. */
   get seats(): unknown {
     const counts = this.node.getComponentsInChildren(CountPoker).map(({ nCount }) => nCount);
     const seats = rpData.re_SeatInfo;
@@ -40,7 +40,7 @@ class Replay extends TestTable {
 test.each([
   ['three', 10],
   ['four', 50],
-])('a hand of %s plays itself again, and each step back leads to the table of that step', async (_, gameType) => {
+])('replays a hand of %s players, and restores the table of each step on the way back', async (_, gameType) => {
   const table = await Replay.open(gameType);
   await table.begin();
   const { panel, stage } = table;
@@ -48,7 +48,7 @@ test.each([
     expect(waited).toBeLessThan(40);
     await stage.run(0.5);
   }
-  ui.closeAllDialog(); // the offers of the hand's end
+  ui.closeAllDialog(); // the offers that follow the hand
   stage.tap(panel.btnPause);
   const seen = new Map([[1, table.seats]]);
   for (let play = 2; play < rpData.re_totalIndex; play++) {
@@ -76,7 +76,7 @@ test.each([
   ]);
 });
 
-test('leaving while the cards are dealt plays no step any more', async () => {
+test('stops the replay when the player leaves it during the deal', async () => {
   const table = await Replay.open();
   await table.begin();
   table.stage.tap(table.panel.btnExit);
@@ -85,7 +85,7 @@ test('leaving while the cards are dealt plays no step any more', async () => {
   expect([table.panel.node.active, table.play]).toEqual([false, end]);
 });
 
-test('a new hand ends the replay of the last one', async () => {
+test('ends the replay when a new hand begins', async () => {
   const table = await Replay.open();
   await table.begin();
   await table.stage.run(4);

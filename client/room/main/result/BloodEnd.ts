@@ -9,20 +9,20 @@ import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 
 const signed = (money: number): string => `${money > 0 ? '+' : money < 0 ? '-' : ''}${calcCoinUnit(Math.abs(money))}`;
 
-/** How a blood game ended: the places, and what it brought the player. */
+/** Final places of a blood game, and what the game brought the player. */
 export class BloodEnd extends XComponent {
   won: SpriteFrame | null = null;
   lost: SpriteFrame | null = null;
-  /** As much as before. */
+  /** The player has neither won nor lost. */
   even: SpriteFrame | null = null;
   @bind(Node) nd_glory!: Node;
   @bind(Node) nd_rain!: Node;
   @bind(Sprite) nd_title!: Sprite;
   @bind(Label) lbl_total!: Label;
-  /** The first place first. */
+  /** One node per place, the first place first. */
   @bindAll(Node) nd_places!: Node[];
 
-  /** `seats`: the player's own first. */
+  /** `seats` begins with the player's own. */
   show(seats: ReadOnly<SeatResInfo[]>): void {
     const total = seats[0]!.changeCoin;
     const hasWon = total > 0;

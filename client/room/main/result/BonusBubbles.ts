@@ -11,18 +11,18 @@ import './resultEvents.ts';
 
 const log = logger('table');
 
-/** From an icon to the middle of its explanation, and to the tail of the bubble with the time left. */
+/** Offsets from an icon: to the middle of its explanation, and to the tail of the bubble with the time left. */
 const BESIDE = { x: 80, y: 90 };
 const ABOVE = { x: 0, y: 70 };
-/** From the explanation to the edge of the window. */
+/** Smallest distance between the explanation and the edge of the window. */
 const MARGIN = 12;
-const HOLD = 5; // s
+const BUBBLE_SECONDS = 5;
 
 const now = (): number => Math.floor(serverNow() / 1000);
 
-/** What the icons in the strip of a result panel mean, and how long their cards still work. */
+/** Explains the icons in the strip of a result panel, and shows how long their cards still work. */
 export class BonusBubbles extends XComponent {
-  /** After a win and after a loss. */
+  /** Backgrounds after a win and after a loss. */
   bubble_bg_spf: SpriteFrame[] = [];
   @bind(Node) node_bubble!: Node;
   @bind(Node) node_bubble_limit!: Node;
@@ -58,7 +58,7 @@ export class BonusBubbles extends XComponent {
     this.putBubble(bubble, place, BESIDE);
     bubble.x = Math.min(bubble.x, (view.win_size.width - background.width) / 2 - MARGIN);
     this.unschedule(this.closeBubble);
-    this.scheduleOnce(this.closeBubble, HOLD);
+    this.scheduleOnce(this.closeBubble, BUBBLE_SECONDS);
   }
 
   private readonly closeBubble = (): void => void (this.node_bubble.active = false);

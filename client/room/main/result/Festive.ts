@@ -1,4 +1,4 @@
-// What moves on a result panel: dolls, rays and scraps of paper.
+// Animated parts of a result panel: dolls, light rays and confetti.
 
 import { Component, type Node, type SpriteFrame, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -6,7 +6,7 @@ import { random } from '#client/framework/shared/utils/random.ts';
 import { view } from '#client/framework/view/View.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** Gives its doll the look of the side on which the player was. */
+/** Shows the doll as landlord or peasant, as the player was. */
 export class ResultDoll extends Component {
   landlord: SpriteFrame | null = null;
   farmer: SpriteFrame | null = null;
@@ -16,7 +16,7 @@ export class ResultDoll extends Component {
   }
 }
 
-/** Its children rain once, and are gone. */
+/** Confetti: the child nodes fall once and disappear. */
 export class Confetti extends Component {
   override onEnable(): void {
     for (const scrap of this.node.children) this.drop(scrap);

@@ -6,7 +6,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import type { SettleFrame } from './SettleFrame.ts';
 
-/** The advertising below a result panel. It makes way for dialogs and for a look at the table. */
+/** Banner ad below a result panel. It hides for dialogs and while the player looks at the table. */
 export class ResultBanner {
   constructor(private readonly panel: SettleFrame) {
     gridAd.ins.hideAd();

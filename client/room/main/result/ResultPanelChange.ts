@@ -54,19 +54,19 @@ const log = logger('table');
 const VIDEO_SCENE = '结算界面免费抽奖';
 const LAYOUT_CONFIG = {
   lineSpace: 79,
-  /** With four seats. */
+  /** For four seats. */
   tightLineSpace: 55,
   titleSize: 1.5,
   bottomY: -280,
   /** Above a banner of the host. */
   raisedBottomY: -171,
-  /** Where lines and title stand without a title score beside them. */
+  /** Position of the lines and the title without a title score beside them. */
   aloneX: 0,
 } as const;
-/** Seconds. */
+/** Durations in seconds. */
 const TIME_CONFIG = { strip: 0.3, titleScore: 0.2, recall: 0.3, guard: 1 } as const;
 const PROP_PICTURE = 35;
-/** What the offer's picture shows in place of beans. */
+/** Items whose picture an offer shows in place of beans. */
 const OFFERED: Readonly<Record<number, number>> = {
   [CARD_COUNTER]: WarehouseID.Marker,
   [FIRST_LOOK]: ItemID.FirstLook,
@@ -76,7 +76,7 @@ const ABOVE_CARD = { y: -25, scale: 0.62 } as const;
 
 const record = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
 
-/** What follows every hand but ranked ones and those of the stamina challenge. */
+/** Result panel after all hands except ranked ones and those of the stamina challenge. */
 export class ResultPanelChange extends SettlePanel {
   @bind(Node) btn_getprop!: Node;
   @bind(Node) btn_fadeNode!: Node;
@@ -108,7 +108,7 @@ export class ResultPanelChange extends SettlePanel {
     else BiReportMgr.reportVideo(VIDEO_SCENE, 1);
   }
 
-  /** The words and the button of the reward. */
+  /** Text and button of the reward. */
   private get offer(): Node {
     return this.btn_getprop.parent!;
   }
@@ -154,7 +154,7 @@ export class ResultPanelChange extends SettlePanel {
     offerInvalidProp();
   }
 
-  /** The card takes the place below the dolls. */
+  /** The card that saves the streak takes the place below the dolls. */
   protected override offerStreak(): void {
     super.offerStreak();
     if (!this.comp_resultConWinCrl.node.active) return;
@@ -213,7 +213,7 @@ export class ResultPanelChange extends SettlePanel {
     this.scheduleOnce(() => this.node_titleScore.play(), TIME_CONFIG.titleScore);
   }
 
-  /** Each in a frame of its own: all of them would take longer than one. */
+  /** Shows one part per frame, since all of them would take longer than a frame. */
   private showInTurn([part, ...others]: readonly Node[]): void {
     if (!part) return;
     this.scheduleOnce(() => {
@@ -252,7 +252,7 @@ export class ResultPanelChange extends SettlePanel {
     if (offer.txtWidth) this.label_reward_descibe.node.width = offer.txtWidth;
   }
 
-  /** The words stand beside the button, and light up in their bubble. */
+  /** The text shows beside the button, and also in the button's bubble. */
   private setOffer(text: string): void {
     this.label_reward_descibe.string = text;
     this.lbl_offer.string = text.replace('\n', '');
@@ -280,8 +280,8 @@ export class ResultPanelChange extends SettlePanel {
   }
 
   /**
-   * The title score is asked for first, so that its answer is there before the beans fly. Nothing waits for that answer: the
-   * player may go on meanwhile, and the offers end with the next deal. False when nothing came.
+   * Requests the title score first, so that it has arrived when the beans fly. Nothing waits for its reply: the player may
+   * go on, and the offers end with the next deal. Returns false when nothing was granted.
    */
   private async grant(kind: number): Promise<boolean> {
     if (rData.resultScoreInfo.isTrigOffset && kind === NO_LOSS) {
@@ -299,7 +299,7 @@ export class ResultPanelChange extends SettlePanel {
     return claimMore();
   }
 
-  /** A dialog brought what the button offered. */
+  /** A dialog has granted what the button offered. */
   private onBonus({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
     if (isResultOffer(type)) this.renewOffer();
   }
@@ -352,7 +352,7 @@ export class ResultPanelChange extends SettlePanel {
 
   // ---- the stamina challenge
 
-  /** The server's answer leads the room to the lobby. */
+  /** The server's reply leads from the room to the lobby. */
   private goPower(): void {
     this.guard(TIME_CONFIG.guard);
     this.banner.hide();

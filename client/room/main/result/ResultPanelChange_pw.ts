@@ -17,12 +17,11 @@ import { Title } from './SettleFrame.ts';
 
 const VIDEO_SCENE = '结算_pw';
 const NEXT_ALONE_X = 215;
-/** Win doubled, full win. */
 const BUTTONS_Y = { usual: -280, aboveBanner: -171 } as const;
-/** Seconds in which further taps do nothing. */
-const GUARD = { next: 1, reward: 0.5 } as const;
+/** How long further taps are ignored. */
+const GUARD_SECONDS = { next: 1, reward: 0.5 } as const;
 
-/** What follows a ranked hand. */
+/** Result panel after a ranked hand. */
 export class ResultPanelChange_pw extends GradePanel {
   @bind(Node) btn_nextgame!: Node;
   @bind(Node) btn_func!: Node;
@@ -40,8 +39,12 @@ export class ResultPanelChange_pw extends GradePanel {
   override onLoad(): void {
     super.onLoad();
     this.btn_box.active = this.top_area.active = false;
-    onTap(this.btn_nextgame, () => this.guarded(GUARD.next, () => this.nextGame()), this);
-    onTap(this.btn_func, () => this.guarded(GUARD.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot)), this);
+    onTap(this.btn_nextgame, () => this.guarded(GUARD_SECONDS.next, () => this.nextGame()), this);
+    onTap(
+      this.btn_func,
+      () => this.guarded(GUARD_SECONDS.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot)),
+      this,
+    );
     this.retainer.on('S2C_GET_PROP', this.onGetProp, this);
     this.retainer.on('S2C_ADD_REWARD', this.onBonus, this);
     if (!SwitchControl.isNewApp && !SwitchControl.hideAllAdvert) return;
@@ -128,7 +131,7 @@ export class ResultPanelChange_pw extends GradePanel {
     else this.fillReward();
   }
 
-  /** A dialog brought what the button offered. */
+  /** A dialog has granted what the button offered. */
   private onBonus({ type }: Message<'common', 'S2C_ADD_REWARD'>): void {
     if (!isResultOffer(type)) return;
     if (type === HandReward.LostStar) this.protectGrade();

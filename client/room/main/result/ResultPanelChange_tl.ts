@@ -57,14 +57,14 @@ import { SettleFrame, Title } from './SettleFrame.ts';
 import { WinIconItem } from './title/WinIconItem.ts';
 
 const VIDEO_SCENE = '结算_tl';
-/** Seconds in which further taps do nothing. */
-const GUARD = { next: 1, reward: 0.5 } as const;
+/** How long further taps are ignored. */
+const GUARD_SECONDS = { next: 1, reward: 0.5 } as const;
 const BUTTONS_Y = { usual: -280, aboveBanner: -185 } as const;
-const COUNT = { up: 0.3, down: 0.8, rest: 0.5, bar: 0.5 } as const;
-const FADE = 0.3;
-/** Of the whole bar. */
-const LEAST_GLOW = 0.1;
-/** Bonus cards stand before everything else. */
+const COUNT_SECONDS = { up: 0.3, down: 0.8, rest: 0.5, bar: 0.5 } as const;
+const FADE_SECONDS = 0.3;
+/** The smallest part of the bar whose end glows. */
+const MIN_GLOW = 0.1;
+/** Bonus cards, which come first in the strip. */
 const CARDS = [10, 11, 12, 19];
 const NO_DIAMONDS = 1;
 const GUIDES = {
@@ -74,7 +74,7 @@ const GUIDES = {
 
 type Result = Message<'energy', 'S2C_EY_ENDGAME_INFO'>;
 
-/** What follows a hand of the stamina challenge: how its round stands, and how it goes on. */
+/** Result panel after a hand of the stamina challenge: how the round stands, and the ways to go on. */
 export class ResultPanelChange_tl extends SettleFrame {
   @bind(Node) fade_node!: Node;
   @bind(Node) win_settle_node!: Node;
@@ -105,24 +105,24 @@ export class ResultPanelChange_tl extends SettleFrame {
   @bind(PropSlot) btn_superDouble!: PropSlot;
   @bind(PropSlot) btn_propdouble!: PropSlot;
   winIconItem: Prefab | null = null;
-  /** Full and empty. */
+  /** A full and an empty heart. */
   heartSp_arr: SpriteFrame[] = [];
-  /** Landlord and farmer. */
+  /** Backgrounds for landlord and peasant. */
   role_bg: SpriteFrame[] = [];
 
   protected override readonly titleSize = 1.3;
   private isLeaving = false;
-  /** A heart is being paid for. */
+  /** True while the payment for a heart is under way. */
   private isReviving = false;
   private readonly _obj = { score: 0 };
   private dateDot: number | null = null;
-  /** On how to get on faster. It comes first. */
+  /** Dialog on how to advance faster. The guide waits until it has closed. */
   private advice: UILayer | null = null;
 
   private get result(): ReadOnly<Result> {
     return rData.energyResultInfo!;
   }
-  /** Of the round, and what earns the imprint. */
+  /** Total score of the round, and the score that earns the imprint. */
   private get scores(): [total: number, target: number] {
     const [, total = 0, target = 0] = this.result.endScoreInfo;
     return [total, target];
@@ -148,9 +148,9 @@ export class ResultPanelChange_tl extends SettleFrame {
     strip.on('scroll-ended', () => events.emit('END_SCROLL'), this);
     const taps: readonly (readonly [Node, () => unknown])[] = [
       [this.btn_nextgame, () => this.onGoNext()],
-      [this.goBack_node, () => this.guarded(GUARD.next, () => void rData.quitRoomFormQuitType(0))],
+      [this.goBack_node, () => this.guarded(GUARD_SECONDS.next, () => void rData.quitRoomFormQuitType(0))],
       [this.btn_revive, () => this.onClickRevive()],
-      [this.btn_func, () => this.guarded(GUARD.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot))],
+      [this.btn_func, () => this.guarded(GUARD_SECONDS.reward, () => claimReward(this, VIDEO_SCENE, this.dateDot))],
       [this.node_guide, () => (this.node_guide.active = false)],
       [this.btn_know, () => (this.node_guide.active = false)],
     ];
@@ -206,26 +206,26 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.lab_noBonus.active = isWin && !hasBonus;
   }
 
-  /** Its end shines, once there is something to see. */
+  /** Sets the bar. Its end glows once there is enough to see. */
   private showProgress(progress: number): void {
     this.scoreProgress.progress = progress;
     const { width } = this.scoreProgress.node;
     this.nd_glow.x = (progress - 0.5) * width;
-    this.nd_glow.active = progress >= LEAST_GLOW;
+    this.nd_glow.active = progress >= MIN_GLOW;
   }
 
   protected override onTitleStands(): void {
-    tween(this.icon_role).to(FADE, { opacity: 255 }).start();
+    tween(this.icon_role).to(FADE_SECONDS, { opacity: 255 }).start();
     const [score = 0] = this.result.endScoreInfo;
     const { isWin } = this.result;
     this._obj.score = isWin ? 0 : score;
     const count = tween(this._obj).to(
-      isWin ? COUNT.up : score === 0 ? 0 : COUNT.down,
+      isWin ? COUNT_SECONDS.up : score === 0 ? 0 : COUNT_SECONDS.down,
       { score: isWin ? score : 0 },
       { onUpdate: ({ score: shown }) => (this.label_round.string = String(Math.ceil(shown))) },
     );
     count
-      .delay(score === 0 && !isWin ? 0 : COUNT.rest)
+      .delay(score === 0 && !isWin ? 0 : COUNT_SECONDS.rest)
       .call(() => (isWin ? this.growBar() : this.thelastShow()))
       .start();
     this.notify();
@@ -235,7 +235,11 @@ export class ResultPanelChange_tl extends SettleFrame {
     const [total, target] = this.scores;
     const bar = { progress: this.scoreProgress.progress };
     tween(bar)
-      .to(COUNT.bar, { progress: ratio(total, target) }, { onUpdate: ({ progress }) => this.showProgress(progress) })
+      .to(
+        COUNT_SECONDS.bar,
+        { progress: ratio(total, target) },
+        { onUpdate: ({ progress }) => this.showProgress(progress) },
+      )
       .call(() => {
         if (this.isWon) this.stamp();
         this.thelastShow();
@@ -243,7 +247,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       .start();
   }
 
-  /** The imprint is won. */
+  /** Animates the imprint that was won. */
   private stamp(): void {
     const sign = this.node_sign;
     const { scale } = sign;
@@ -259,10 +263,10 @@ export class ResultPanelChange_tl extends SettleFrame {
     this.setButtons();
     if (this.result.isWin) this.setWinIconLayout();
     else this.showHearts();
-    this.scheduleOnce(() => this.guide(), FADE);
+    this.scheduleOnce(() => this.guide(), FADE_SECONDS);
   }
 
-  /** Cards first. */
+  /** Fills the strip of bonuses, cards first. */
   private setWinIconLayout(): void {
     const { addInfos } = this.result;
     const { content, view } = this.node_winIconScroll;
@@ -276,7 +280,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       view.initData({ type, percentage: val, time, value, isEy: true });
     });
     content.layout!.updateLayout();
-    view.width = Math.min(view.width, content.width); // a few icons stand in the middle
+    view.width = Math.min(view.width, content.width); // centres the icons when there are only a few
   }
 
   private showHearts(): void {
@@ -310,7 +314,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       : `<color=#3767c9>再输</c><color=#e4573f> ${limit - losses}局 </c><color=#3767c9>扣体力</c>`;
   }
 
-  /** What each kind of result means, once on a device. */
+  /** Explains each kind of result once per device. */
   private guide(): void {
     const key = this.result.isWin ? 'PowerResultWin' : 'PowerResultLose';
     if (storage.get(key)) return;
@@ -349,25 +353,25 @@ export class ResultPanelChange_tl extends SettleFrame {
   }
 
   private onGoNext(): void {
-    // The round would end, and the heart with it.
+    // Going on would end the round, and the heart would be lost.
     if (this.isReviving) return;
     stopTweens(this._obj);
     if (this.isLost) void socketSend.requestGiveUpChallenge();
     else if (this.isWon) this.showTitleChange();
-    else this.guarded(GUARD.next, () => goNext());
+    else this.guarded(GUARD_SECONDS.next, () => goNext());
   }
 
   private showTitleChange(): void {
     if (this.isLeaving) return;
     this.isLeaving = true;
-    this.scheduleOnce(() => (this.isLeaving = false), GUARD.next);
+    this.scheduleOnce(() => (this.isLeaving = false), GUARD_SECONDS.next);
     this.banner.hide();
     gameAudio.stopWinLoseAudio();
     void ui.waitsOpen(PromotedHall);
   }
 
   private onClickRevive(): void {
-    // It is just flying away.
+    // The heart is already flying to its place.
     if (!this.isLost) return;
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.power_click, tipStr: ['体力赛结算复活'] });
     tipsUI.ask(`是否花费${this.result.eyInfo.useEaster[2]}钻石购买复活?`, () => this.revive());
@@ -399,7 +403,7 @@ export class ResultPanelChange_tl extends SettleFrame {
       .start();
   }
 
-  /** From the button that paid for it to its place. */
+  /** Animates the heart from the button that paid for it to its place. */
   private flyHeart(heart: Node): void {
     const flying = new Node('revive_Tili');
     flying.addComponent(Sprite).spriteFrame = this.heartSp_arr[0]!;

@@ -14,7 +14,7 @@ import { forShape, Shape } from '../ui/shape.ts';
 import { ResultBanner } from './ResultBanner.ts';
 import './resultEvents.ts';
 
-/** `info_bg_sprite`, by what it shows; a loss follows its win. */
+/** Indices in `info_bg_sprite`. The picture for a loss follows the one for a win. */
 export enum Look {
   paper = 0,
   ownRow = 2,
@@ -25,25 +25,24 @@ export enum Look {
 export enum Title {
   win = 1,
   lose = 2,
-  /** The streak was kept in spite of the loss. */
+  /** A card saved the streak in spite of the loss. */
   kept = 3,
 }
 
-/** Seconds. */
-const ENTRANCE = 0.3;
-const TITLE_TIME = 0.1;
-const COVER_TIME = 0.2;
+const ENTRANCE_SECONDS = 0.3;
+const TITLE_SECONDS = 0.1;
+const COVER_SECONDS = 0.2;
 const SLIDE = 50;
 const BANNER_LIFT = 65;
-/** From the left edge, clear of what the device may have there. */
+/** Distance from the left edge of the screen, clear of a notch (safe area). */
 const MARK_X = 152;
-/** The usual width, and how far left of the middle the lines stand in it. */
+/** Usual width of the screen, and how far left of its centre the lines stand there. */
 const USUAL = { width: 1334, lean: 114 } as const;
 
-/** What all result panels have in common: the look of a win or a loss, the entrance, and the look at the table below. */
+/** Base class of the result panels: the look of a win or a loss, the entrance, and the look at the table below. */
 export abstract class SettleFrame extends XComponent {
   info_bg_sprite: SpriteFrame[] = [];
-  /** The cloth again, over all that lies on it. */
+  /** A second table cloth, which covers everything on the table. */
   @bind(Sprite) nd_cover!: Sprite;
   @bind(Node) box!: Node;
   @bind(Node) lookdesktop!: Node;
@@ -52,10 +51,10 @@ export abstract class SettleFrame extends XComponent {
   @bind(Node) nd_heading!: Node;
   @bind(Node) title_bg!: Node;
   @bind(Node) title_text!: Node;
-  /** Light behind the word of a victory. */
+  /** Light behind the title of a win. */
   @bind(Node) nd_glory!: Node;
   @bind(Node) info_node!: Node;
-  /** What the hand brought, and what stands right of it. */
+  /** The lines of the result, and the parts to the right of them. */
   @bind(Node) nd_info!: Node;
   @bind(Node) nd_side!: Node;
   @bind(Node) top_area!: Node;
@@ -64,7 +63,7 @@ export abstract class SettleFrame extends XComponent {
 
   protected banner!: ResultBanner;
   private rewardStep: (() => void) | null = null;
-  /** A tap has just been heard. */
+  /** True while further taps are ignored. */
   protected pointclick = false;
 
   override onLoad(): void {
@@ -82,12 +81,12 @@ export abstract class SettleFrame extends XComponent {
     void this.coverTable();
   }
 
-  /** The upper half of its word would look out from behind the title of a dialog. */
+  /** Hides the heading behind the title of a dialog, where its upper half would stick out. */
   private coverHeading(): void {
     const { nd_heading, title_bg } = this;
     const titles = ui.getDialogs().map(({ node }) => node.find('nd_main/ribbon'));
     const isCovered = titles.some((title) => title && Math.abs(title.y - nd_heading.y) < title_bg.height);
-    // It goes on coming in meanwhile.
+    // Only the opacity changes, since the heading may still be moving in.
     nd_heading.opacity = isCovered ? 0 : 255;
   }
 
@@ -96,7 +95,7 @@ export abstract class SettleFrame extends XComponent {
     node.opacity = 0;
     await layCloth(this, this.nd_cover);
     if (!this.isValid) return;
-    tween(node).to(COVER_TIME, { opacity: 255 }).start();
+    tween(node).to(COVER_SECONDS, { opacity: 255 }).start();
   }
 
   override start(): void {
@@ -116,7 +115,7 @@ export abstract class SettleFrame extends XComponent {
     super.onDestroy();
   }
 
-  /** The panel was left transparent when the program went away. */
+  /** The panel was left transparent when the player left the app. */
   private onReturn(): void {
     if (this.node.opacity <= 0) this.node.opacity = 255;
   }
@@ -134,7 +133,10 @@ export abstract class SettleFrame extends XComponent {
     if (isOpen) this.nd_infobg.width = width;
   }
 
-  /** Marks stand beside the left edge of long screens, too. The others move right there, up to the middle or past it. */
+  /**
+   * On long screens the marks keep to the left edge. On all wide screens the other parts move right, but parts left of the
+   * centre don't cross it.
+   */
   protected spread(marks: readonly Node[], ...others: Node[]): void {
     const { title_bg, title_text, nd_glory, nd_info, nd_side } = this;
     const moved = [title_bg, title_text, nd_glory, nd_info, nd_side, ...others].map((node) => ({ node, x: node.x }));
@@ -157,7 +159,7 @@ export abstract class SettleFrame extends XComponent {
     this.scheduleOnce(() => (this.pointclick = false), seconds);
   }
 
-  /** Deaf to further taps for so long. */
+  /** Ignores further taps for some seconds. */
   protected guarded(seconds: number, action: () => void): void {
     if (this.pointclick) return;
     this.guard(seconds);
@@ -179,20 +181,20 @@ export abstract class SettleFrame extends XComponent {
 
   // ---- entrance
 
-  /** The mark slides in while the paper opens; then title and lines follow, and what stands right of them. */
+  /** The mark slides in while the paper opens. Then come the title, the lines and the parts to the right of them. */
   protected enter(mark: Node, isWinLook: boolean): void {
     const { x } = mark;
     Object.assign(mark, { active: true, opacity: 0, x: x - SLIDE });
     tween(mark)
-      .to(ENTRANCE, { x, opacity: 255 })
+      .to(ENTRANCE_SECONDS, { x, opacity: 255 })
       .call(() => this.onMarkStands())
       .start();
     tween(this.nd_infobg)
-      .to(ENTRANCE, { width: view.win_size.width })
+      .to(ENTRANCE_SECONDS, { width: view.win_size.width })
       .call(() => this.showTitle(isWinLook))
       .start();
     this.nd_side.opacity = 0;
-    tween(this.nd_side).delay(ENTRANCE).to(TITLE_TIME, { opacity: 255 }).start();
+    tween(this.nd_side).delay(ENTRANCE_SECONDS).to(TITLE_SECONDS, { opacity: 255 }).start();
   }
 
   protected onMarkStands(): void {}
@@ -204,12 +206,12 @@ export abstract class SettleFrame extends XComponent {
     if (isWinLook) text.scale = this.titleSize;
     else text.opacity = 0;
     tween(text)
-      .to(TITLE_TIME, isWinLook ? { scale: 1 } : { opacity: 255 })
+      .to(TITLE_SECONDS, isWinLook ? { scale: 1 } : { opacity: 255 })
       .call(() => this.onTitleStands())
       .start();
   }
 
-  /** From which a won title shrinks. */
+  /** Scale from which the title of a win shrinks. */
   protected abstract readonly titleSize: number;
   protected abstract onTitleStands(): void;
 
@@ -234,7 +236,7 @@ export abstract class SettleFrame extends XComponent {
     return this.label_reward_descibe.node.parent!;
   }
 
-  /** Shows them after some seconds, for some seconds. */
+  /** Shows the reward's bubble after `after` seconds, for `hold` seconds. */
   protected _rewardBubbleShow(after: number, hold: number): void {
     this.cancelRewardBubble();
     const hide = (): void => void (this.bubble.active = false);

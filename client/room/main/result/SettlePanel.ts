@@ -14,16 +14,16 @@ const INK = { win: 0xf65b3a, lose: 0x4a6295, others: 0x4e535e } as const;
 const BANKRUPT = 0;
 const CAPPED = 1;
 const LONGEST_NAME = 6;
-/** A row each five frames, in seconds. */
-const ROW_STEP = 5 / 60;
+/** Delay between two rows: five frames. */
+const ROW_SECONDS = 5 / 60;
 
-/** What the panels after normal and ranked hands have in common: the lines of the seats. */
+/** Base class of the panels after normal and ranked hands: the lines of the seats. */
 export abstract class SettlePanel extends SettleFrame {
   person_tag_spf: SpriteFrame[] = [];
   @bind(Node) landlord!: Node;
   @bind(ResultConWinCrl) comp_resultConWinCrl!: ResultConWinCrl;
   @bind(ResultPlayGiftCrl) comp_resultPlayGiftCrl!: ResultPlayGiftCrl;
-  /** The player's own first. */
+  /** Lines of the seats, the player's own first. */
   @bindAll(Node, ['info_node/line0', 'info_node/line1', 'info_node/line2']) play_info!: Node[];
 
   // ---- looks
@@ -37,20 +37,20 @@ export abstract class SettlePanel extends SettleFrame {
     });
   }
 
-  /** A streak card has saved the streak. */
+  /** A card has saved the streak: the panel takes the look of a win. */
   keepWinUseLater(): void {
     this.applyLook(true);
     this.setTitle(Title.kept);
     this.nd_glory.active = this.title_text.active;
   }
 
-  /** After a loss: a card can save the streak. */
+  /** After a loss, offers a card that saves the streak. */
   protected offerStreak(): void {
-    // Without a streak there is nothing to keep.
+    // Without a streak there is nothing to save.
     if (rData.KeepWinCount > 0) this.comp_resultConWinCrl.init(this);
   }
 
-  /** The box waits for the lines, as the buttons beside it do. */
+  /** The gift box appears after the lines, like the buttons beside it. */
   protected override enter(mark: Node, isWinLook: boolean): void {
     super.enter(mark, isWinLook);
     this.comp_resultPlayGiftCrl.node.opacity = 0;
@@ -74,15 +74,15 @@ export abstract class SettlePanel extends SettleFrame {
     NodeTool.setSpriteFrame(tag, this.person_tag_spf[info.bankrupt ? BANKRUPT : CAPPED]!);
   }
 
-  /** Between the sign and the amount. */
+  /** Text between the sign and the amount. */
   protected readonly signGap: string = '';
 
-  /** What stands behind the amount. */
+  /** Text behind the amount. */
   protected coinNote(_info: ReadOnly<SeatResInfo>, _seat: number): string {
     return '';
   }
 
-  /** One after the other, each with its turn in `each`. */
+  /** Shows the lines one after another, and calls `each` for every line. */
   protected showLines(count: number, each: (line: Node) => void, done: () => void): void {
     let next = 0;
     const show = (): void => {
@@ -98,6 +98,6 @@ export abstract class SettlePanel extends SettleFrame {
         done();
       }, 0);
     };
-    this.schedule(show, ROW_STEP);
+    this.schedule(show, ROW_SECONDS);
   }
 }

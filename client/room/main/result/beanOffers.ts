@@ -4,19 +4,19 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { HallSystem } from '#client/src/system/HallSystem.ts';
 
-/** Numbers of the lobby's pop-ups. */
+/** Ids of the lobby's pop-ups. */
 const FIRST_CHARGE = 18;
 const SHOP = 30;
 const OFFERS = [FIRST_CHARGE, 31, 29, 28, SHOP];
 const LEVEL = 100;
 
-/** Its page of diamonds. */
+/** Opens the shop on its page of diamonds. */
 export function openShop(): void {
   if (apc.gameShop) void apc.gameShop.show(ShopPage.diamonds);
   else void ui.waitsOpen(apc.NewShopView);
 }
 
-/** Ways to more beans, one for each tap. The first charge comes only while it is offered at all. */
+/** Offers another way to get beans with each tap. The first charge is included only while it is available. */
 export class BeanOffers {
   startPushIndex = 0;
 

@@ -13,7 +13,7 @@ function multiple(): number | string {
   return (isEyMode ? energyResultInfo?.addInfos.findLast(isIt) : resultScoreInfo.bonusInfo.find(isIt))?.value ?? '';
 }
 
-/** The value of the card, for the card that is named by it. */
+/** Texts by kind of bonus. Some contain the bonus's value. */
 const TEXTS: Readonly<Record<number, string | ((value: number) => string)>> = {
   1: () => `${patternOf(rData.gametype) === GamePattern.CLASSIC ? (LevelName[rData.gametype % 10] ?? '') : ''}加成`,
   2: () => `${streak()}连胜加成`,
@@ -37,7 +37,7 @@ const TEXTS: Readonly<Record<number, string | ((value: number) => string)>> = {
   21: '贵族加成',
 };
 
-/** What a bonus of the title score is for. */
+/** Describes a bonus on the title score. */
 export function bonusText(kind: number, value: number): string {
   const text = TEXTS[kind] ?? '';
   return typeof text === 'string' ? text : text(value);

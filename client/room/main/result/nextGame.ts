@@ -9,8 +9,8 @@ import './resultEvents.ts';
 const NOT_READY = 0;
 
 /**
- * On to the next match. The room removes the panel within this call and asks for a table. The prizes of a new title that
- * the panel had no time for come first: they would cover the next cards.
+ * Starts the next match. The room removes the panel within this call and requests a table. Prizes of a new title that have
+ * not been shown come first, since they would cover the next cards.
  */
 export function goNext(isRanked = false): void {
   const goOn = (): void => {
@@ -25,7 +25,10 @@ export function goNext(isRanked = false): void {
   events.emit('GO_NEXT');
 }
 
-/** Back to the empty table. The room removes the panel within this call. What has been read doesn't come again. */
+/**
+ * Returns to the empty table. The room removes the panel within this call. The server learns that the result was read, so
+ * that it does not send it again.
+ */
 export function closeResult(): void {
   const { gametype } = rData;
   const endReading = (): void => socketSend.prepare(gametype, NOT_READY);

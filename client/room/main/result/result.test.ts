@@ -1,4 +1,4 @@
-// The result panels on the records of real hands.
+// The result panels with the records of real hands.
 
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { engine, instantiate, Label, type Node, Prefab } from '#engine';
@@ -30,8 +30,7 @@ import { model } from '../tableinfo/RData.ts';
 import { ResultScoreInfo } from '../tableinfo/TitleScoreInfo.ts';
 import { ResultPanelChange_pw } from './ResultPanelChange_pw.ts';
 
-/** Seconds until everything stands. */
-const ENTRANCE = 4;
+const ENTRANCE_SECONDS = 4;
 
 /** Seeds of hands that the player loses, by game type; 2 for all others. */
 const LOST: Readonly<Record<number, number>> = { 1: 6, 10: 6 };
@@ -45,7 +44,7 @@ class Result {
     private readonly prefab: Prefab,
   ) {}
 
-  /** Plays a hand that ends as wanted. */
+  /** Plays a hand that the player wins or loses. */
   static async open(
     gameType: number,
     wins: boolean,
@@ -72,7 +71,7 @@ class Result {
   }
 
   /** Opens the panel, in place of an earlier one. */
-  async show(seconds = ENTRANCE): Promise<void> {
+  async show(seconds = ENTRANCE_SECONDS): Promise<void> {
     this.node?.destroy();
     this.node = instantiate(this.prefab);
     this.stage.canvas.addChild(this.node);
@@ -103,7 +102,7 @@ class Result {
   }
 }
 
-test('a victory shows all seats; its reward is given once, and the next hand begins once', async () => {
+test('shows all seats after a win, grants the reward once, and starts the next hand once', async () => {
   const result = await Result.open(10, true);
   const own = model.resultInfo.seats[0]!;
   const texts = result.stage.texts();
@@ -118,7 +117,7 @@ test('a victory shows all seats; its reward is given once, and the next hand beg
   ]);
 
   const { coin } = user.updateNewRich;
-  // The prizes of a new title are no part of the offer.
+  // The prizes of a new title leave the offer as it is.
   events.emit('S2C_ADD_REWARD', { code: 0, type: HandReward.TitlePrizes, reward: [{ type: 3, reward: 1 }] } as never);
   await result.tap('btn_getprop');
   await result.tap('btn_getprop');
@@ -128,7 +127,7 @@ test('a victory shows all seats; its reward is given once, and the next hand beg
   expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(1);
 });
 
-test.each([1, 10])('a look that comes when nobody waits for it any more begins no hand: game %i', async (gameType) => {
+test.each([1, 10])('starts no hand when a look at the bottom cards is granted too late: game %i', async (gameType) => {
   const result = await Result.open(gameType, true);
   const told = result.room.listen();
   events.emit('S2C_GET_PROP', { type: HandOffer.BottomCards, count: 1, rewardType: 0 } as never);
@@ -136,7 +135,7 @@ test.each([1, 10])('a look that comes when nobody waits for it any more begins n
   expect([result.node.isValid, told.some(([event]) => event === 'GO_NEXT')]).toEqual([true, false]);
 });
 
-test('the prizes of a new title come before the next match, not over its cards', async () => {
+test('shows the prizes of a new title before the next match, not over its cards', async () => {
   const result = await Result.open(10, true);
   const show = vi.spyOn(ManorRewardDialog, 'showUI').mockReturnValue();
   Object.assign(model.titleReward, { name: '童生', rInfo: [{ type: 3, count: 1 }] });
@@ -148,7 +147,7 @@ test('the prizes of a new title come before the next match, not over its cards',
   expect([show.mock.calls.length, goesOn()]).toEqual([1, true]);
 });
 
-test('after a defeat the streak, the title score and the beans come back', async () => {
+test('returns the streak, the title score and the beans after a loss', async () => {
   const result = await Result.open(10, false, ({ net, uid }) => {
     net.server.run(() => (net.server.player(uid).data('offer').streak = 4));
     model.KeepWinCount = 3;
@@ -176,10 +175,10 @@ test('after a defeat the streak, the title score and the beans come back', async
   await result.run(3);
   expect(user.updateNewRich.coin).toBe(coin - lost);
   expect(result.stage.texts()).toEqual(expect.arrayContaining(['20/45', '1/2']));
-  expect([user.titleLevel, user.titlePrint]).toEqual([1, 1]); // for the lobby
+  expect([user.titleLevel, user.titlePrint]).toEqual([1, 1]); // the lobby reads these
 });
 
-test('the result names what comes back of a loss that is too great to come back whole', async () => {
+test('tells how much is returned when a loss is too large to be returned in full', async () => {
   const result = await Result.open(10, false, () => {
     Object.assign(model.bounsReward, { changeCoin: -72_000_000 });
     model.bounsReward.reward.rewardTipsNum = 10_000_000;
@@ -225,12 +224,12 @@ const TITLES: Title[] = [
   ],
 ];
 
-test.each([0, 1])('a streak that may be kept %i times is offered if there is one', async (saves) => {
+test.each([0, 1])('offers to save a streak only when there is one: %i', async (saves) => {
   const result = await Result.open(10, false, () => void (model.KeepWinCount = saves));
   expect(result.isShown('comp_resultConWinCrl')).toBe(saves > 0);
 });
 
-test('the title score ends where the server says', async () => {
+test("ends the animation of the title score with the server's values", async () => {
   const result = await Result.open(10, true);
   for (const [what, change, texts] of TITLES) {
     Object.assign(model.resultScoreInfo, new ResultScoreInfo(), change);
@@ -239,7 +238,7 @@ test('the title score ends where the server says', async () => {
   }
 });
 
-test('an imprint that lands leaves the bar on its way', async () => {
+test('keeps the score bar moving when an imprint lands', async () => {
   const result = await Result.open(10, true);
   const change = { beforeLevelInfo: standing(7, 1, 45), curLevelInfo: standing(7, 2, 48), changeImprint: 1 };
   Object.assign(model.resultScoreInfo, new ResultScoreInfo(), change);
@@ -254,7 +253,7 @@ test('an imprint that lands leaves the bar on its way', async () => {
   expect(steps.at(-1)).toBe(48);
 });
 
-test('the menu closes the result, and the player stays at the table', async () => {
+test('closes the result from the menu and keeps the player at the table', async () => {
   const result = await Result.open(20, false);
   await result.tap('btn_menu');
   const told = result.room.listen();
@@ -263,12 +262,12 @@ test('the menu closes the result, and the player stays at the table', async () =
   expect([model.isClickCloseResult, TabelState.getMainStatus()]).toEqual([true, 0]);
 });
 
-test('four seats have four lines, and no title score', async () => {
+test('shows four lines and no title score for four seats', async () => {
   const result = await Result.open(50, false);
   expect([result.isShown('line3'), result.isShown('node_titleScore')]).toEqual([true, false]);
 });
 
-test('a player without beans is offered the aid, once, or another level', async () => {
+test('offers another level or, once, aid to a player without beans', async () => {
   const result = await Result.open(10, false, ({ net: { server } }) => {
     server.run(() => (server.player(user.uid!).data('purse').beans = 5));
     user.updateNewRich.coin = 5;
@@ -278,7 +277,7 @@ test('a player without beans is offered the aid, once, or another level', async 
   });
   await result.stage.run(1);
   expect([result.isShown('btn_goOther'), result.isShown('btn_next')]).toEqual([true, false]);
-  // The lost beans are offered back first.
+  // The offer to return the lost beans comes first.
   ui.closeAs(BounsDialog);
   await result.run(1);
   const dialog = ui.get(BankUpDialog)!;
@@ -311,7 +310,7 @@ const LOSSES: Change[] = [
 test.each([
   [true, GAINS],
   [false, LOSSES],
-])('the icon ends on the grade after the hand, won: %s', async (wins, changes) => {
+])('shows the new grade at the end of the animation, won: %s', async (wins, changes) => {
   const result = await Result.open(1, wins);
   for (const [what, [pGrade, pSubGrade, pStar], changeStar, [grade, subGrade, star]] of changes) {
     Object.assign(model.resultInfo, { pGrade, pSubGrade, pStar, changeStar, grade, subGrade, star });
@@ -330,7 +329,7 @@ test.each([
   }
 });
 
-test('after a ranked hand the next match begins once, whoever starts it', async () => {
+test('starts the next match once after a ranked hand, whichever button was tapped', async () => {
   const result = await Result.open(1, false);
   const told = result.room.listen();
   await result.tap('btn_func');
@@ -338,7 +337,7 @@ test('after a ranked hand the next match begins once, whoever starts it', async 
   expect(told.filter(([event]) => event === 'GO_NEXT')).toHaveLength(1);
 });
 
-test('a round of the challenge without hearts: diamonds bring one back, or the title tells of its end', async () => {
+test('sells another heart in a lost round of the challenge, or shows the lost imprint', async () => {
   const setRound = (room: TestRoom): void => {
     const { server } = room.net;
     server.run(() => {
@@ -384,7 +383,7 @@ const winRound = (addInfos: object[] = []): void => {
   storage.set('PowerResultWin', 1);
 };
 
-test('the bonuses of the challenge pass below the finger, and a card tells how long it works', async () => {
+test('scrolls the bonuses of the challenge, and shows how long a card still works', async () => {
   const bonus = (type: number, val: number, more = {}) => ({ type, val, time: 0, value: 0, ...more });
   const setRound = (): void => {
     const end = Math.floor(Date.now() / 1000) + 3725;
@@ -410,7 +409,7 @@ test('the bonuses of the challenge pass below the finger, and a card tells how l
   expect(x + width).toBeLessThan(view.win_size.width);
 });
 
-test('the challenge offers a free draw, and keeps its button when the looks are used up', async () => {
+test('offers a free draw in the challenge, and keeps its button when the looks are used up', async () => {
   const setDraw = (): void => {
     winRound();
     Object.assign(model, { isOldShow: 2, resultIsShowLuckybox: true });

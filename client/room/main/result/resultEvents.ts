@@ -1,18 +1,18 @@
-// What the parts of a result panel tell each other and the room.
+// Events between the parts of a result panel and the room.
 
 import type { Vec2 } from '#engine';
 
 declare global {
   interface HubEvents {
-    /** The icon of a bonus was tapped: its kind, where it stands in the scene, and its value. */
+    /** The icon of a bonus was tapped: the bonus's kind, the icon's place in the scene, the bonus's value. */
     CLICK_WIN_ICON: [kind: number, place: Vec2, value: number];
-    /** A card that runs out: when, in seconds since 1970, and where its icon stands in the scene. */
+    /** When a card expires, in seconds since 1970, and its icon's place in the scene. */
     SHOW_BUBBLE_TIME_LIMIT: [endTime: number, place: Vec2];
     BEGAN_SCROLL: [];
     END_SCROLL: [];
-    /** The next round of the stamina challenge begins: the result makes way. */
+    /** The next round of the stamina challenge begins, so the result closes. */
     RESULT_TITLE_HIDE: [];
-    /** On to the stamina challenge. */
+    /** Leads to the stamina challenge. */
     CLICK_GO_POWER: [];
   }
 }

@@ -1,4 +1,4 @@
-// The video that a result panel asks for in exchange for its reward.
+// Rewards of a result panel, which the player gets for a video.
 
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -31,33 +31,33 @@ const TASK_OF_NO_KIND = 1;
 export const CARD_COUNTER = HandOffer.Counter;
 export const NO_LOSS = HandOffer.LostBeans;
 export const FIRST_LOOK = HandOffer.BottomCards;
-/** The shop's page of everything. */
+/** The shop's page with all props. */
 const ANY_PROP = 10;
 export const LUCKY_DRAW_LABEL = '免费抽奖';
 const SHARED_TO_GROUP = 7;
 
-/** From here on the looks at the bottom cards are not counted. */
+/** From this number on, the looks at the bottom cards are unlimited. */
 export const UNCOUNTED = 1000;
 
 export const isUsedUp = (): boolean => rData.lookCardCount === 0 && rData.resultInfo.propType === FIRST_LOOK;
 
-/** What the button offers, and the words beside it. */
+/** What the button offers, and the text beside it. */
 export function presentOffer() {
   const { resultInfo, lookCardCount, bounsReward } = rData;
   const { propType, btnPropInfo } = resultInfo;
   const offer = btnPropInfo[propType - 1] ?? btnPropInfo[0]!;
   const { changeCoin, reward } = bounsReward;
   const amount = propType === FIRST_LOOK ? lookCardCount : calcCoinUnit(reward.rewardTipsNum);
-  // Of a great loss only a part comes back.
+  // Only a part of a very large loss is returned.
   const isPart = propType === NO_LOSS && reward.rewardTipsNum > 0 && reward.rewardTipsNum < -changeCoin;
   const words = isPart ? `返还${amount}豆子` : offer.desc.replace('{ZWF}', String(amount));
   return { offer, words };
 }
 
-/** Offers whose words name what they bring. */
+/** Offers whose text names the amount. */
 export const WITH_AMOUNT: readonly number[] = [4, 5];
 
-/** Puts a free draw in the place of the prop where one is due, and gives the words beside it; else null. */
+/** Replaces the prop by a free draw when one is due, and returns the text beside it; otherwise null. */
 export function presentLuckyDraw(): string | null {
   const prize = rData.presentDraw();
   if (!prize) return null;
@@ -67,14 +67,14 @@ export function presentLuckyDraw(): string | null {
 
 interface Wish {
   scene: string;
-  /** Of the daily task that it counts for. */
+  /** Number of the daily task that it counts for. */
   task: number | null;
   onEarned(): void;
 }
 
 /**
- * Tells of each step, and runs `onEarned` when the player has seen it to the end. While the answer to one video is under
- * way, another one would be watched for nothing.
+ * Shows a video, reports each step, and runs `onEarned` when the player has watched it to the end. While the reply to one
+ * video is pending, another would earn nothing.
  */
 export function watchForReward({ scene, task, onEarned }: Wish): void {
   if (socketSend.awaitsProp) return;
@@ -114,7 +114,7 @@ export function markLuckyDraw(step: DrawStep): void {
   }
 }
 
-/** When today's free looks are used up: others can be bought in the room, some times a day. */
+/** When today's free looks are used up, offers others for sale. The room sells them a few times a day. */
 export async function offerPurchase(panel: { isValid: boolean }): Promise<void> {
   rData.wantProp(0);
   const reply = await socketSend.getExchangePropInRoom();
@@ -123,7 +123,7 @@ export async function offerPurchase(panel: { isValid: boolean }): Promise<void> 
   else void ui.waitsOpen(apc.RoomBuyPropDialog, { propType: 4, isNoCount: true });
 }
 
-/** What ran out during the hand; the table opens its shop once the server has told what there is. */
+/** Offers a prop that ran out during the hand. The table opens its shop when the server has sent the list. */
 export function offerInvalidProp(): void {
   if (!rData.takeInvalidProp() || hasSeen('shop')) return;
   noteSeen('shop');
@@ -131,23 +131,23 @@ export function offerInvalidProp(): void {
   void socketSend.getExchangePropInRoom();
 }
 
-/** Whether the player can share to a group. */
+/** Whether the player can share to a group on this host. */
 export const knowsGroups = (): boolean => !game.ISAPP && !isThisPfid(WITHOUT_SHARES);
 
-/** Whether the lost beans may come back several times over, after a share to a group. */
+/** Whether a share to a group can multiply the returned beans. */
 export function mayShareForMore(): boolean {
   const { reward, isShowNoLose } = rData.bounsReward;
   return reward.mReward > 0 && rData.resultInfo.propType === NO_LOSS && isShowNoLose && knowsGroups();
 }
 
-/** After that share. False when nothing came. */
+/** Claims the multiplied beans after that share. Returns false when nothing was granted. */
 export async function claimMore(): Promise<boolean> {
   const reply = await socketSend.getProp(SHARED_TO_GROUP, rData.gametype);
   if (reply) ui.closeAs(BounsAddDialog);
   return reply !== null;
 }
 
-/** What the one button of a ranked result or one of the stamina challenge does. */
+/** The reward button of ranked results and of those of the stamina challenge. */
 export function claimReward(panel: { isValid: boolean }, scene: string, task: number | null): void {
   if (isUsedUp()) void offerPurchase(panel);
   else watchForReward({ scene, task, onEarned: takeReward });

@@ -4,7 +4,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { hear } from '../hear.ts';
 import { ownPlay } from '../ownPlay.ts';
 
-/** The player's turn when nothing in the hand beats the table. */
+/** Shows on the player's turn when nothing in the hand beats the last play. */
 export class CanNotOutArea extends XComponent {
   @bind(Node) canNotOut!: Node;
 

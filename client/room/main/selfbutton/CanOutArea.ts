@@ -18,17 +18,17 @@ import { rData } from '../tableinfo/RData.ts';
 import { isWildGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { SelectPokerType } from '../toppoker/SelectPokerType.ts';
 
-/** Seconds in which a tap was meant for 不加倍, which stood in the same place. */
-const SLIP = 1;
+/** For this long, a tap may have been meant for 不加倍, which stood in the same place. */
+const SLIP_SECONDS = 1;
 
-/** Asks to lay the own hand open. True once the server agreed. */
+/** Asks the server to open the player's hand. Returns true when it agrees. */
 export async function openHand(): Promise<boolean> {
   if (!(await moves.openHand())) return false;
   events.emit('INGAME_OPENDEAL');
   return true;
 }
 
-/** The player's turn: pass or open the hand, hint, play. */
+/** Buttons of the player's turn: pass or open the hand, hint, play. */
 export class CanOutArea extends XComponent {
   @bind(Button) btn_pass!: Button;
   @bind(Button) btn_prompt!: Button;
@@ -36,7 +36,7 @@ export class CanOutArea extends XComponent {
   @bind(Button) btn_openDeal!: Button;
   @bind(Label) mulitple!: Label;
 
-  /** The hint that the next tap raises. */
+  /** Index of the hint that the next tap raises. */
   PromptIndex = 0;
   private mayOpen = false;
   private shownAt = -Infinity;
@@ -57,7 +57,7 @@ export class CanOutArea extends XComponent {
   override onEnable(): void {
     this.shownAt = engine.time;
     this.mayOpen = false;
-    this.scheduleOnce(this.letOpen, SLIP);
+    this.scheduleOnce(this.letOpen, SLIP_SECONDS);
     this.togetherFlash();
   }
 
@@ -87,7 +87,7 @@ export class CanOutArea extends XComponent {
     this.btn_prompt.disable = this.hints.length === 0;
   }
 
-  /** After every change of the selection. */
+  /** Runs after every change of the selection. */
   outBtnDisable(): void {
     const cards = rData.SelfPokerSelect.getSelectedPoker();
     const tzz = cards.length > 0 ? valueOf([...cards]) : 0;
@@ -105,7 +105,7 @@ export class CanOutArea extends XComponent {
     if (rData.nowTurnId === 0) this.PromptIndex = 0;
   }
 
-  /** A hint that empties the hand is the only one. */
+  /** A hint that plays the whole hand replaces all others. */
   private get hints(): readonly (readonly CardCode[])[] {
     const { promptPokers = [], total = 0 } = rData.getSelfSeat()?.handPoker ?? {};
     const hints = promptPokers.map(([cards]) => cards);
@@ -121,7 +121,7 @@ export class CanOutArea extends XComponent {
     gameAudio.selectPokerEffect();
   }
 
-  /** Before the first lead 超级加倍 stood in the place of 出牌. */
+  /** Before the first lead, 超级加倍 stood in the place of 出牌. */
   private get isSlip(): boolean {
     return rData.lastTurnIndex < 0 && isSecondTap(this.shownAt);
   }
@@ -136,7 +136,7 @@ export class CanOutArea extends XComponent {
     else ownPlay.make(cards, tzz);
   }
 
-  /** Four cards with wild ones can be a bomb as well as a trio with a single. */
+  /** With wild cards, four cards can form a bomb or a trio with a single. */
   private readingsOf(cards: CardCode[]): FeatureValue[] | null {
     if (!isWildGame(rData.gamePattern) || rData.nowTurnId !== 0) return null;
     const last = rData.lastPokerInfo.eigenvalues;

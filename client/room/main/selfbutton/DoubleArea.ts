@@ -17,18 +17,21 @@ import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { startClock } from './seatClock.ts';
 
-/** Of `multipleType`. */
+/** Value of `multipleType`. */
 const NOT_CHOSEN = 3;
-/** The super double among the goods of a friend room, and the group of those goods. */
+/** Shop ids of the super double in a friend room, and of the goods that it belongs to. */
 const SUPER_DOUBLE_SHOP_ID = 109;
 const ROOM_GOODS = -1;
 const SUPER_DOUBLE_PROP = 52;
-/** Seconds in which a tap was meant for 抢地主, which stood in the same place: four players see the cards turn at once. */
-const SLIP = 0.5;
-/** Seconds in which a tap alone buys nothing: whoever bids at the last moment finds the dearest button in that place. */
-const HASTE = 2;
+/**
+ * For this long, a tap may have been meant for 抢地主, which stood in the same place: with four players, the bottom cards turn
+ * at once.
+ */
+const SLIP_SECONDS = 0.5;
+/** For this long, a tap buys nothing: a player who bids at the last moment would hit the most expensive button. */
+const HASTE_SECONDS = 2;
 
-/** The player doubles, or not. */
+/** Buttons to double, or not. */
 export class DoubleArea extends XComponent {
   @bind(Node) normaldouble_node!: Node;
   @bind(Node) nodouble_node!: Node;
@@ -38,7 +41,7 @@ export class DoubleArea extends XComponent {
   @bind(Node) bg_bubble!: Node;
   @bindOptional(Node, 'multiple_tips') tips_bubble: Node | null = null;
 
-  /** The player has chosen, and the server has not answered yet. */
+  /** The player has chosen, and the server has not replied yet. */
   private isChosen = false;
   private mayChoose = false;
   private mayBuy = false;
@@ -51,7 +54,7 @@ export class DoubleArea extends XComponent {
     this.bindTap(this.superdouble_node, () => this.chooseSuper());
     this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
     this.retainer.on('S2C_FIRST_OUTCARDS', this.closeShop, this);
-    // The lead was missed.
+    // The connection was lost when the hand began.
     hear(this, () => TabelState.getMainStatus() === GameState.InGame && this.closeShop(), 'S2C_RECOVER_GAME');
     this.echo(() => this.showSupers());
   }
@@ -63,7 +66,7 @@ export class DoubleArea extends XComponent {
   override onEnable(): void {
     this.mayBuy = false;
     this.pause();
-    this.scheduleOnce(this.letBuy, HASTE);
+    this.scheduleOnce(this.letBuy, HASTE_SECONDS);
   }
 
   override onDisable(): void {
@@ -72,10 +75,10 @@ export class DoubleArea extends XComponent {
     this.clock.active = false;
   }
 
-  /** Hears no second tap of a double tap. */
+  /** Ignores the second tap of a double tap. */
   private pause(): void {
     this.mayChoose = false;
-    this.scheduleOnce(this.letChoose, SLIP);
+    this.scheduleOnce(this.letChoose, SLIP_SECONDS);
   }
 
   private readonly letChoose = (): void => void (this.mayChoose = true);
@@ -88,17 +91,17 @@ export class DoubleArea extends XComponent {
     const isDoubling = state >= GameState.ShowBottomPoker && state < GameState.InGame;
     if (isDoubling && !this.checkAllDouble()) startClock(this.clock, false);
     this.showSupers();
-    // Another shop was opened at this table meanwhile.
+    // Another shop at this table has replaced the goods meanwhile.
     if (isFriend() && !this.offer) void socketSend.getShopPropInfo(ROOM_GOODS);
   }
 
-  /** Super doubles that the player has for this room. */
+  /** Super doubles that the player can use in this room. */
   private get supers(): number {
     const { count_supermulitiple, friendSuperDouble } = rData.propInfo;
     return (isFriend() ? friendSuperDouble : count_supermulitiple).count;
   }
 
-  /** How many there are, or what they cost where a tap buys them. */
+  /** Shows how many there are, or the price where a tap buys one. */
   private showSupers(): void {
     const { supers } = this;
     const isSold = isFriend() && supers === 0;
@@ -130,7 +133,7 @@ export class DoubleArea extends XComponent {
 
   private choose(multiple: number, isSuper: number): void {
     if (!this.node.active) return;
-    // The server may refuse a super double alone.
+    // The server can refuse only a super double.
     this.isChosen = isSuper === 0;
     this.checkSelfIsDouble();
     moves.double(multiple, isSuper);
@@ -146,13 +149,13 @@ export class DoubleArea extends XComponent {
     } else this.shop = await openPropShop(SUPER_DOUBLE_PROP);
   }
 
-  /** Too late for this hand: the table needs the player. Whoever is about to pay may go on. */
+  /** The hand begins, and the table needs the player. A payment that is already open may be finished. */
   private closeShop(): void {
     if (this.shop && ui.getDialogs().at(-1) === this.shop) ui.close(this.shop);
     this.shop = null;
   }
 
-  /** For diamonds. */
+  /** Buys a super double for diamonds. */
   private async buySuper(): Promise<boolean> {
     const { offer } = this;
     if (!offer) {

@@ -6,12 +6,12 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
-/** The blood game has a button in the corner. */
+/** Leaves room for the button in the corner of the blood game. */
 const BELOW_PAYMENTS = 130;
 
 const factor = (value: number): string => (value > 1 ? `x${value}` : '---');
 
-/** What the multiple of the hand is made of. A tap anywhere closes it. */
+/** Shows the parts of the hand's multiple. A tap anywhere closes it. */
 export class MultipleInfoControl extends XComponent {
   @bind(Label) base_label!: Label;
   @bind(Label) open_label!: Label;
@@ -54,7 +54,7 @@ export class MultipleInfoControl extends XComponent {
     const farmersSum = farmers.reduce((sum, one) => sum + one, 0);
     const isLandlordKnown = TabelState.getMainStatus() >= GameState.ShowBottomPoker;
     const sum = isLandlordKnown ? common * Info.dzMultiple * farmersSum : common;
-    // A friend room may have a limit, which the multiple on the table knows.
+    // A friend room may have a limit, which the multiple on the table includes.
     const counted = isFriendGame(rData.gamePattern) ? Math.min(sum, rData.score.getMutiple()) : sum;
     this.sum_label.string = String(counted);
     this.lbl_sumTitle.string = counted < sum ? '总倍数(封顶)' : '总倍数';

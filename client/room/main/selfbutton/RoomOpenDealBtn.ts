@@ -7,12 +7,12 @@ import { gameOf } from '#protocol/games.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { openHand } from './CanOutArea.ts';
 
-/** Of `postState`. */
+/** Value of `postState`. */
 const STOPPED = 2;
-/** Seconds in which a tap was meant for what the deal has closed. */
-const SLIP = 0.5;
+/** For this long, a tap may have been meant for something that the deal has closed. */
+const SLIP_SECONDS = 0.5;
 
-/** While the cards are dealt the player may lay the hand open. */
+/** Button to open the hand while the cards are dealt. */
 export class RoomOpenDealBtn extends XComponent {
   @bind(Node) btn_openDeal!: Node;
   @bind(Label) lbl_mulitiple!: Label;
@@ -26,7 +26,7 @@ export class RoomOpenDealBtn extends XComponent {
 
   override onEnable(): void {
     this.mayOpen = false;
-    this.scheduleOnce(this.letOpen, SLIP);
+    this.scheduleOnce(this.letOpen, SLIP_SECONDS);
   }
 
   override onDisable(): void {

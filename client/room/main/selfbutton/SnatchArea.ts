@@ -11,10 +11,10 @@ import { startClock } from './seatClock.ts';
 
 const YES = 0;
 const NO = 1;
-/** Beside the clock; alone in the middle when the player has no choice. */
+/** Positions of the bid button and the clock. A player who has to bid gets only one button. */
 const PLACES = { free: { yes: 160, clock: 0 }, obliged: { yes: 0, clock: -160 } };
 
-/** The player bids for the landlord's seat. */
+/** Buttons to bid for the landlord's seat. */
 export class SnatchArea extends XComponent {
   @bind(Node) Call!: Node;
   @bind(Node) Snatch!: Node;
@@ -58,7 +58,7 @@ export class SnatchArea extends XComponent {
   }
 }
 
-/** Some friend rooms oblige who holds both jokers. */
+/** Some friend rooms oblige a player with both jokers to bid. */
 export function mustBid(): boolean {
   const jokers = (rData.getSelfSeat()?.handPoker.poker ?? []).filter((card) => PokerParse.isJoker(card));
   return rData.isNeedShieldType('twoKingMustJDZ') && jokers.length === 2;

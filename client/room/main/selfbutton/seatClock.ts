@@ -4,7 +4,7 @@ interface SeatClock extends Component {
   showInit(hasWarning?: boolean): unknown;
 }
 
-/** Counts down the present step; the clock stops when its node is switched off. */
+/** Starts the countdown of the current step. It stops when its node is deactivated. */
 export function startClock(node: Node, hasWarning = true): void {
   const clock = node.getComponent('ClockSetTime') as SeatClock | null;
   void clock?.showInit(hasWarning);

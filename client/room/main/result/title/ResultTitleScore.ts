@@ -26,7 +26,7 @@ type Standing = ResultScoreInfo['curLevelInfo'];
 
 /** Lengths in units, times in seconds. */
 const ANIMATION_CONFIG = {
-  /** Of the bar, each frame. */
+  /** Part of the bar that fills in each frame. */
   PROGRESS_STEP: 0.01,
   ENTRANCE_OFFSET: -405,
   BOUNCE_OFFSET: 5,
@@ -41,18 +41,18 @@ const ANIMATION_CONFIG = {
 } as const;
 const POSITION_CONFIG = { BRAND_X: -146, BRAND_Y: -95.6, NAME_HIDE_Y: 1000 } as const;
 const BY_VIDEO = 1;
-/** The bar wraps once at most. */
+/** The bar fills up and starts again once at most. */
 const ANI_COUNT_LIMIT = 2;
 const BRAND_TYPE = { MULTIPLE: 5, CONTINUOUS_WIN: 6, SPRING: 7 } as const;
 const BONUS_CARDS = [10, 11, 12, 19];
 const TOP_TITLE = 39;
-/** Stage of a title to the background of the same in the upgrade. */
+/** Background of the upgrade animation, by stage of the title. */
 const TITLE_LEVEL_BG: Readonly<Record<number, number>> = { 0: 1, 1: 2, 4: 3, 6: 4, 7: 5, 8: 6 };
 
 const ratioOf = ({ score, needScore }: Standing): number =>
   needScore > 0 ? Math.min(1, Math.max(0, score / needScore)) : rData.resultScoreInfo.levelFull ? 1 : 0;
 
-/** What a classic hand did to the player's title: from the standing before it to the one after. */
+/** Shows what a classic hand did to the player's title, from the standing before it to the one after. */
 export class ResultTitleScore extends XComponent {
   @bind(Node) node_top!: Node;
   @bind(Node) node_center!: Node;
@@ -60,7 +60,7 @@ export class ResultTitleScore extends XComponent {
   @bind(Node) node_name!: Node;
   @bind(Skeleton) sp_title!: Skeleton;
   @bind(Skeleton) sp_star!: Skeleton;
-  /** Only lends its pictures to the upgrade. */
+  /** Only provides pictures for the upgrade animation. */
   @bind(Skeleton) sp_change!: Skeleton;
   @bind(Label) lab_winBrand!: Label;
   @bind(Label) lab_loseBrand!: Label;
@@ -81,7 +81,7 @@ export class ResultTitleScore extends XComponent {
   @bind(Node) winTips!: Node;
   @bind(ScrollView, 'winIconScroll') node_winIconScroll!: ScrollView;
   @bind(List) winIconScroll!: List;
-  /** In place of an empty strip. */
+  /** Shows when the strip has no bonus. */
   @bind(Node) lab_noBonus!: Node;
   @bind(Node) node_failTip!: Node;
   @bind(Skeleton) sp_brand!: Skeleton;
@@ -89,16 +89,16 @@ export class ResultTitleScore extends XComponent {
   @bind(Node) node_energy!: Node;
   @bind(Node) btn_goPower!: Node;
   @bind(Node) btn_backScore!: Node;
-  /** Groove and bar of a win, and of a loss. */
+  /** Groove and bar after a win, then after a loss. */
   imageList: SpriteFrame[] = [];
-  // Of a win, and of a loss.
+  // Each list: after a win, then after a loss.
   curScoreBgList: SpriteFrame[] = [];
   needScoreBgList: SpriteFrame[] = [];
   dealBtnBg: SpriteFrame[] = [];
   lineList: SpriteFrame[] = [];
   energyBg: SpriteFrame[] = [];
 
-  /** In the order of the strip. */
+  /** Bonuses in the order of the strip. */
   addTionsArr: Bonus[] = [];
   private _isWin = true;
   private _changeImprint = 0;
@@ -108,7 +108,7 @@ export class ResultTitleScore extends XComponent {
   private _aniCount = 0;
   private _needScore = 0;
   private target!: Standing;
-  /** The title whose pictures were asked for last. */
+  /** The title whose pictures were requested last. */
   private shownLevel = -1;
   private isFilled = false;
 
@@ -186,7 +186,7 @@ export class ResultTitleScore extends XComponent {
     }
   }
 
-  /** After a kept streak the labels of a win are shown, so both pairs are kept up to date. */
+  /** After a saved streak the labels of a win show, so both pairs are kept up to date. */
   private showScore(score: number, need: number): void {
     const text = `${Math.min(need, Math.max(0, score))}/${need}`;
     this.lab_winSocre.string = this.lab_loseSocre.string = text;
@@ -217,7 +217,7 @@ export class ResultTitleScore extends XComponent {
     this.node_name.scale = getScaleByLevel(level);
   }
 
-  /** The look of a win also stands for a kept streak. */
+  /** A saved streak has the look of a win. */
   setWinOrLoseUi({ isWin, needChangeBackScore }: { isWin: boolean; needChangeBackScore: boolean }): void {
     this.lab_winSocre.node.active = this.lab_winBrand.node.active = isWin;
     this.lab_loseSocre.node.active = this.lab_loseBrand.node.active = !isWin;
@@ -282,7 +282,7 @@ export class ResultTitleScore extends XComponent {
 
   private slideIn(area: Node, x: number, delay: number, done?: () => void): void {
     const { BOUNCE_OFFSET, ENTRANCE_DURATION, BOUNCE_DURATION } = ANIMATION_CONFIG;
-    // It comes to light on the panel, past the lines beside it.
+    // The part becomes visible only over the panel, when it has passed the lines beside it.
     area.opacity = 0;
     tween(area)
       .delay(delay + 0.7 * ENTRANCE_DURATION)
@@ -329,7 +329,7 @@ export class ResultTitleScore extends XComponent {
     this.schedule(this._isWin ? this._callBackWin : this._callBackLose, 0);
   }
 
-  /** From the loss to what was bought back, in the opposite direction. */
+  /** Animates from the loss back to the returned score. */
   private runBack(): void {
     this._isWin = !this._isWin;
     this.run(() => rData.resultScoreInfo.overRideScore());
@@ -418,7 +418,7 @@ export class ResultTitleScore extends XComponent {
       .to(ANIMATION_CONFIG.BRAND_MOVE_DURATION, { x, y })
       .call(() => {
         this.sp_brand.setAnimation(1, 'yinji_win');
-        // The bar may still be on its way.
+        // The bar may still be moving.
         this.showImprints(this.target);
       })
       .start();
@@ -429,7 +429,7 @@ export class ResultTitleScore extends XComponent {
     this.offerTitleReward();
   }
 
-  /** The old title turns into the new one. */
+  /** Animates the change from the old title to the new one. */
   private upgrade(): void {
     const { sp_title: figure, node_name } = this;
     const before = rData.resultScoreInfo.beforeLevelInfo.level;
@@ -466,11 +466,11 @@ export class ResultTitleScore extends XComponent {
     const score = await ask(this, socketSend.getAddReward(rData.gametype, HandReward.LostTitle, BY_VIDEO, true));
     if (score?.type !== HandReward.LostTitle) return;
     rData.resultScoreInfo.takeBack();
-    // Else it is told once the block shows itself.
+    // Otherwise the score shows when this block appears.
     if (this.isFilled) this.showBackScore();
   }
 
-  /** The returned score runs back into the bar. */
+  /** Animates the returned score back into the bar. */
   showBackScore(): void {
     const { resultScoreInfo } = rData;
     resultScoreInfo.takeRecall();

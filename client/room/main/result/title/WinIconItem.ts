@@ -9,7 +9,7 @@ import { rData } from '../../tableinfo/RData.ts';
 import '../resultEvents.ts';
 
 type Entry = Message<'common', 'S2C_ENDGAME_WIN_INFO'>['bonusInfo'][number];
-/** `isEy`: on the panel of the stamina challenge, whose times are seconds since 1970, not seconds left. */
+/** `isEy`: the icon is on the panel of the stamina challenge, whose times are seconds since 1970, not seconds left. */
 export type Bonus = Pick<Entry, 'type' | 'percentage'> & Partial<Entry> & { isEy?: boolean };
 
 const percent =
@@ -43,18 +43,18 @@ const TIMED = [10, 11, 13, 14];
 const LAST_PICTURE = 21;
 const WIN_INK = 0xbf4c0e;
 const LOSS_INK = 0x4a6295;
-/** Seconds until a stamina icon has come to rest. */
-const REST = 1;
+/** Time until a stamina icon has stopped moving. */
+const REST_SECONDS = 1;
 
 const now = (): number => Math.floor(serverNow() / 1000);
 
-/** One source of bonus in the strip of a result panel. */
+/** Icon of one bonus in the strip of a result panel. */
 export class WinIconItem extends XComponent {
   @bind(Node) nodeWinIcon!: Node;
   @bind(Label) label!: Label;
   index = 0;
   data: Bonus | null = null;
-  /** Seconds since 1970; 0: it has no end. */
+  /** When the card expires, in seconds since 1970; 0 for never. */
   private endTime = 0;
 
   override onLoad(): void {
@@ -91,7 +91,7 @@ export class WinIconItem extends XComponent {
     if (this.data) events.emit('CLICK_WIN_ICON', this.data.type, this.node.toWorld(), this.data.percentage);
   }
 
-  /** It may have been scrolled out of the strip, or wait for another use. */
+  /** False when the icon is scrolled out of the strip, or back in the object pool. */
   private get isInView(): boolean {
     const view = this.node.parent?.parent;
     if (!view) return false;
@@ -104,7 +104,7 @@ export class WinIconItem extends XComponent {
     const tell = (): void => {
       if (this.isInView) events.emit('SHOW_BUBBLE_TIME_LIMIT', this.endTime, this.node.toWorld());
     };
-    if (this.data?.isEy) this.scheduleOnce(tell, REST);
+    if (this.data?.isEy) this.scheduleOnce(tell, REST_SECONDS);
     else tell();
   }
 }

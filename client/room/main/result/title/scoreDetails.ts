@@ -1,4 +1,4 @@
-// Where the title score of a hand comes from, line by line.
+// Lists where the title score of a hand comes from.
 
 import type { Node } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';

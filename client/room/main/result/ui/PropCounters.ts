@@ -1,4 +1,4 @@
-// How many props the player holds for the next hand.
+// Shows how many props the player has for the next hand.
 
 import { bind, Label, Node } from '#engine';
 import { serverNow } from '#client/core/data/serverTime.ts';
@@ -7,13 +7,13 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
 import { rData } from '../../tableinfo/RData.ts';
 
-/** Seconds from which on the time of a card counts. */
-const LEAST_TIME = 60;
+/** From this time on, a card shows its time left. */
+const MIN_TIME_SECONDS = 60;
 
-/** The time left of a card that runs, or the number. */
+/** Shows the time left of a running card, otherwise the number. */
 function fill(label: Label, { endtime }: PropCounter, count: number): void {
   const left = endtime - Math.floor(serverNow() / 1000);
-  if (endtime && left >= LEAST_TIME) redDotCfg.setTimeLabel(left, label);
+  if (endtime && left >= MIN_TIME_SECONDS) redDotCfg.setTimeLabel(left, label);
   else label.string = String(count);
 }
 

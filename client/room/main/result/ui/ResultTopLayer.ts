@@ -23,7 +23,7 @@ import '../resultEvents.ts';
 
 const WIDE_MARGIN = 60;
 
-/** The bar along the upper edge of a result panel. */
+/** Bar along the upper edge of a result panel. */
 export class ResultTopLayer extends XComponent {
   @bind(Node) btn_replay!: Node;
   @bind(Node) btn_safebox!: Node;
@@ -103,7 +103,7 @@ export class ResultTopLayer extends XComponent {
     void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: PageIndexType.GamePlayRecord });
   }
 
-  /** The player stays at the table, alone. The stamina challenge knows no such rest. */
+  /** Leaves the player alone at the table. The stamina challenge has no such state and returns to the lobby. */
   private closeResult(): void {
     if (rData.isEyMode) void rData.quitRoomFormQuitType(0);
     else closeResult();

@@ -17,12 +17,12 @@ import { forShape, Shape } from '../../ui/shape.ts';
 import { BeanOffers } from '../beanOffers.ts';
 import { goNext } from '../nextGame.ts';
 
-/** Milliseconds that the clock on the button runs. Nothing happens at its end. */
-const COUNT_DOWN = 15_000;
+/** Countdown on the button. Nothing happens at its end. */
+const COUNT_DOWN_MS = 15_000;
 const WIDE_CHEER_X = -650;
 const TO_LOBBY = 0;
 
-/** The buttons at the foot of the normal result panel. */
+/** Buttons at the foot of the normal result panel. */
 export class RoomResultBottomArea extends XComponent {
   @bind(Node) btn_quitRoom!: Node;
   @bind(Node) btn_goOther!: Node;
@@ -37,7 +37,7 @@ export class RoomResultBottomArea extends XComponent {
 
   private readonly offers = new BeanOffers();
   private deadline = 0;
-  /** A request of one of the buttons is under way. */
+  /** True while one of the buttons waits for a reply. */
   private isBusy = false;
 
   override onLoad(): void {
@@ -53,7 +53,7 @@ export class RoomResultBottomArea extends XComponent {
     this.btn_cheer.active = !SwitchControl.isReviewed;
   }
 
-  /** Nothing else starts while a request is under way. */
+  /** Ignores taps while a request is running. */
   private onTap(button: Node, action: () => void): void {
     onTap(button, () => {
       if (this.isBusy) return;
@@ -79,7 +79,7 @@ export class RoomResultBottomArea extends XComponent {
   init(): void {
     this.showWays();
     this.showPrice();
-    this.deadline = serverNow() + COUNT_DOWN;
+    this.deadline = serverNow() + COUNT_DOWN_MS;
     this.lbl_time.string = '15';
     this.schedule(this.tick, 1);
   }
@@ -90,7 +90,7 @@ export class RoomResultBottomArea extends XComponent {
     if (left === 0) this.unschedule(this.tick);
   };
 
-  /** Beans may come while the result is read: the aid, what was lost, savings. */
+  /** Beans may arrive while the result is open: aid, returned losses, savings. */
   private showWays(): void {
     const { isAffordable } = this;
     const mayGoOn = rData.resultInfo.isWin || isAffordable;
@@ -106,7 +106,7 @@ export class RoomResultBottomArea extends XComponent {
     this.lbl_btntxt02.string = `x${freeCount === 0 ? price : 1}`;
   }
 
-  /** The server picks the table. */
+  /** The server chooses the table. */
   private goOther(): void {
     rData.changeTable();
     goNext();
@@ -120,7 +120,7 @@ export class RoomResultBottomArea extends XComponent {
     }
     if (!(await ask(this, () => httpSend.xipai(), {}, { late: true }))) return;
     xipaiData.freeCount = Math.max(0, xipaiData.freeCount - 1);
-    // Also when he has gone on meanwhile: then before the hand after that.
+    // If the player has gone on meanwhile, the cards are shuffled before the hand after that.
     rData.shuffleNext(true);
     if (this.isValid) goNext();
   }

@@ -23,15 +23,14 @@ import { isRankGame } from '../../../tableinfo/RoomData_PatternGuard.ts';
 const WIDE_SCREEN = 2;
 const WIDE_MARGIN = 40;
 const HEIGHT = { ranked: -294, other: -117 } as const;
-/** Seconds. */
-const SLIDE = 0.4;
-const BUBBLE_TIME = 5;
+const SLIDE_SECONDS = 0.4;
+const BUBBLE_SECONDS = 5;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '连胜令道具不足', 2: '连胜周期内使用次数已满' };
 
 const brown = (text: string): string => `<color=#8b330c>${text}</color>`;
 const red = (text: number): string => `<color=#df0000>${text}</color>`;
 
-/** Offers, after a loss, to keep the streak with a card. */
+/** After a loss, offers to save the streak with a card. */
 export class ResultConWinCrl extends XComponent {
   @bind(Node) nd_bg_conWin!: Node;
   @bind(Node) nd_useArea!: Node;
@@ -44,7 +43,7 @@ export class ResultConWinCrl extends XComponent {
   @bind(Node) nd_tipsBubble!: Node;
 
   _result: { keepWinUseLater(): void } | null = null;
-  /** Diamonds for one card; 0 not known yet. */
+  /** Price of one card in diamonds; 0 until it is known. */
   _singlePrice = 0;
   _buyId = 0;
   _offset = 0;
@@ -72,7 +71,7 @@ export class ResultConWinCrl extends XComponent {
     node.setPosition(left, isRankGame(rData.gamePattern) ? HEIGHT.ranked : HEIGHT.other);
     node.active = true;
     tween(node)
-      .to(SLIDE, { x: left + node.width + this._offset }, { easing: 'sineOut' })
+      .to(SLIDE_SECONDS, { x: left + node.width + this._offset }, { easing: 'sineOut' })
       .start();
     this.fillUse();
     this.fillTips();
@@ -155,7 +154,7 @@ export class ResultConWinCrl extends XComponent {
       bubble.active = true;
       this.scheduleOnce(() => NodeTool.onTouchEnd(NodeTool.getCanvas(), this.hideRules, this, true), 0);
     }
-    this.scheduleOnce(this.hideRules, BUBBLE_TIME);
+    this.scheduleOnce(this.hideRules, BUBBLE_SECONDS);
   }
 
   private readonly hideRules = (): void => {

@@ -21,16 +21,15 @@ declare global {
 }
 
 const DIALOG = R['room-activityAssets'].playGift.prefab.playGiftDialog;
-/** Seconds between two moves of the box. */
-const PAUSE = 3;
+const MOVE_INTERVAL_SECONDS = 3;
 
-/** The play-gift box on the result panel. Its counts outlive the panels. */
+/** The play-gift box on the result panel. Its counts are static, since they outlive the panels. */
 export class ResultPlayGiftCrl extends XComponent {
-  /** Games left until the next box; 0 or less: it waits. */
+  /** Games left until the next box; 0 or less when a box is ready. */
   static surplusCount = 0;
-  /** Games that a box takes; -1 not known. */
+  /** Games that a box takes; -1 when unknown. */
   static totalCount = -1;
-  /** The dialog has opened by itself for this box. */
+  /** The dialog has already opened by itself for this box. */
   static isShow = false;
   /** A box was claimed in this hand. */
   static isGetReward = false;
@@ -80,7 +79,7 @@ export class ResultPlayGiftCrl extends XComponent {
   private wobble(): void {
     const { nd_box: box } = this;
     const swell = tween(box).to(0.1, { scaleX: 1.1, scaleY: 1.2 }).to(0.1, { scaleX: 1, scaleY: 1 });
-    tween(box).repeatForever(tween(box).repeat(2, swell).delay(PAUSE)).start();
+    tween(box).repeatForever(tween(box).repeat(2, swell).delay(MOVE_INTERVAL_SECONDS)).start();
   }
 
   private jump(): void {
@@ -91,7 +90,7 @@ export class ResultPlayGiftCrl extends XComponent {
       .to(0.35, { y: y + 30, scaleX: 0.8, scaleY: 1.2 }, { easing })
       .to(0.2, { y, scaleX: 1.4, scaleY: 0.6 }, { easing })
       .to(0.2, { scaleX: 1, scaleY: 1 }, { easing });
-    tween(box).repeatForever(leap.delay(PAUSE)).start();
+    tween(box).repeatForever(leap.delay(MOVE_INTERVAL_SECONDS)).start();
   }
 
   private onTap(): void {
