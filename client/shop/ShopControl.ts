@@ -15,18 +15,18 @@ declare global {
   }
   interface HubEvents {
     SHOP_ENTER: [];
-    /** The player leaves it. */
+    /** The player closes the shop. */
     SHOP_QUIT: [];
   }
 }
 
-/** The one way into the shop and out of it. */
+/** Opens and closes the shop. */
 export class ShopControl {
   _isOpening = false;
-  /** Pop-ups and ads wait while it is true. */
+  /** While it is true, pop-ups and ads wait. */
   isOpened = false;
 
-  /** 0 beans, 1 diamonds, 2 goods for coupons, 3 props, 4 clothes; in the farm also 5 gold bars, 6 paper money. */
+  /** Pages: 0 beans, 1 diamonds, 2 goods for coupons, 3 props, 4 clothes; on the farm also 5 gold bars, 6 banknotes. */
   async show(page = 0, callback?: () => unknown): Promise<boolean> {
     if (!hasShop()) return false;
     if (this._isOpening) return false;

@@ -45,7 +45,7 @@ enum Known {
 }
 
 const LIVE_NOW = 2;
-const PAUSE = 3000; // ms
+const MIN_INTERVAL_MS = 3000;
 const LEAST = { live: '2.15.0', booking: '2.19.0' } as const;
 const TOO_OLD = '当前微信版本过低，请升级最新微信版本使用此功能';
 const FAILED = '直播数据拉取失败，请重新切换页面重试';
@@ -84,7 +84,7 @@ export class ChannelsLiveDialog extends XComponent {
       this.startTime_label.string = '';
     }
     this.failTips_label.string = '';
-    if (serverNow() - this._lastCallTime >= PAUSE) void this.fetch();
+    if (serverNow() - this._lastCallTime >= MIN_INTERVAL_MS) void this.fetch();
   }
 
   private async fetch(): Promise<void> {

@@ -40,7 +40,7 @@ export interface DailyGiftRow {
 
 const BUNDLE = 'activity-assets';
 const TRIES = 3;
-const PAUSE = 500; // ms
+const RETRY_MS = 500;
 
 const prefab = (path: string): Route => R[BUNDLE].intoRes(Prefab, path);
 const PAGE_BOX = prefab('dailyGift/prefab/DailyGiftPageBox');
@@ -171,7 +171,7 @@ export class DailyGiftData extends XComponent {
 
   async updateHallWelfareState(): Promise<void> {
     for (let tries = 0; tries < TRIES; tries++) {
-      if (tries > 0) await utils.sleep(PAUSE);
+      if (tries > 0) await utils.sleep(RETRY_MS);
       const { code, dt } = await httpSend.hallWelfareState();
       if (code !== SUCCESS) return;
       if (dt.res?.code !== SUCCESS) continue;

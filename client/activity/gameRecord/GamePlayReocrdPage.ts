@@ -41,7 +41,7 @@ const FILTERS: readonly (readonly Filter[])[] = [
 ];
 const DAYS = ['今日', '昨日', '前日', '近7日'];
 /** Minimum time between two requests. */
-const PAUSE = 600;
+const MIN_INTERVAL_MS = 600;
 const MANY = 1000;
 const HIDDEN_INK = 0x99837f;
 const RATE_INK = 0x7a564e;
@@ -143,7 +143,7 @@ export class GamePlayReocrdPage extends XComponent {
   private async ask(): Promise<void> {
     const { page: roomType, filter } = this;
     this.draw();
-    const wait = this.asked + PAUSE - serverNow();
+    const wait = this.asked + MIN_INTERVAL_MS - serverNow();
     if (wait > 0) {
       this.unschedule(this.askLater);
       this.scheduleOnce(this.askLater, wait / 1000);

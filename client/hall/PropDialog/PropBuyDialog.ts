@@ -10,18 +10,18 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
 interface PropInfo {
-  /** Whose picture is shown, and what the purchase gives. */
+  /** The item whose picture is shown, and what the purchase gives. */
   id: number;
   shopId: number;
   name: string;
-  /** For one unit. */
+  /** Items per unit. */
   count: number;
   price: number;
   taskId: number;
   write: string;
 }
 
-/** Cards of which a unit is a number of days. */
+/** Cards that are sold by the number of days. */
 const DAY_CARDS: Readonly<Record<number, readonly [name: string, days: number]>> = {
   78: ['记牌器', 7],
   93: ['记牌器', 1],
@@ -29,7 +29,7 @@ const DAY_CARDS: Readonly<Record<number, readonly [name: string, days: number]>>
   95: ['看底牌', 1],
 };
 
-/** Props for diamonds. */
+/** Buys props for diamonds. */
 export class PropBuyDialog extends PropCountDialog {
   static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropBuyDialog;
 

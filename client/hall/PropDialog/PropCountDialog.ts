@@ -2,7 +2,7 @@ import { bind, Label, Node, Slider } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 
-/** Asks how many of a prop: by a slider and by steps of one. */
+/** The base of dialogs that ask for a number of props, with a slider and buttons. */
 export abstract class PropCountDialog extends UIDialog {
   override touchMask = false;
   @bind(Node) btn_close!: Node;
@@ -13,10 +13,10 @@ export abstract class PropCountDialog extends UIDialog {
   @bind(Label) lbl_count!: Label;
   @bind(Label) lbl_name!: Label;
   @bind(Node) sp_icon!: Node;
-  /** Units of which each gives several, perhaps. */
+  /** The number of units. Each may give several items. */
   count = 1;
   protected most = 1;
-  /** Only so many at once, or several times as many. */
+  /** The number can only be a multiple of this. */
   protected unit = 1;
 
   override onInit(): void {
@@ -28,7 +28,7 @@ export abstract class PropCountDialog extends UIDialog {
   }
 
   protected abstract confirm(): void;
-  /** Shows what so many are. */
+  /** Shows the price or content for the current number. */
   protected abstract fill(): void;
 
   onSlide({ progress }: Slider): void {

@@ -8,7 +8,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
 interface ScoreOffer {
-  /** The player's. */
+  /** The player's score. */
   curScore: number;
   id: number;
   needScore: number;
@@ -17,7 +17,7 @@ interface ScoreOffer {
   count: number;
 }
 
-/** Props for the score of an activity. The page that opened it hears the answer. */
+/** Exchanges an activity's score for props. The page that opened it handles the reply. */
 export class PropExchDialog extends PropCountDialog {
   static override PrefabRoute = R['activity-assets'].propDialog.prefab.PropExchDialog;
 

@@ -39,7 +39,7 @@ export class PropUseDialog extends PropCountDialog {
 
   private prop!: PackEntry;
   private chosen = 0;
-  /** The dialog has heard what was in it. */
+  /** The reply with the content has arrived. */
   private isOpened = false;
 
   override onInit(): void {

@@ -9,10 +9,10 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import { DRESS_UP, type DressRow, SEASON_DRESS } from './dressUpTable.ts';
 
-/** Item ids are numbers, but for the picture of card face 6001 among rewards. */
+/** Item ids are numbers, except for the reward picture of card face 6001. */
 type DressId = number | string;
 
-/** Width of a moving frame, like that of the pictures. */
+/** Width of animated frames, the same as that of pictures. */
 const SPINE_SIZE = 170;
 
 /** The catalogue of avatar frames, clocks, chat bubbles and card faces. */
@@ -28,7 +28,7 @@ export class DressUpConfig {
     return this.getTtileCfg(type, id) ?? null;
   }
 
-  /** `done` and `need` count games; `endTime` is in seconds, 0 for ever. */
+  /** `done` and `need` count hands; `endTime` is in seconds, 0 means for ever. */
   static getDes(type: number, id: DressId, done = 0, need = 0, endTime = 0): string {
     const season = type === GoodKind.Border ? this._getSeasonFormId(id) : 0;
     if (season > 0) {
@@ -49,17 +49,17 @@ export class DressUpConfig {
     return DRESS_UP.has(type);
   }
 
-  /** The local day of a time in seconds. */
+  /** The date of a time in seconds, in the device's time zone. */
   static getDate(seconds: number): string {
     return timestamp2Date(seconds * 1000, '-');
   }
 
-  /** The title season of a thing, 0 for what belongs to none. */
+  /** The title season of an item, 0 for none. */
   static _getSeasonFormId(id: DressId): number {
     return SEASON_DRESS.findIndex((things) => things.includes(Number(id))) + 1;
   }
 
-  /** The things of the first four seasons. @outside */
+  /** The items of the first four seasons. @outside */
   static getShield(): number[] {
     return SEASON_DRESS.slice(0, 4).flat();
   }
@@ -68,13 +68,13 @@ export class DressUpConfig {
     return this.getTtileCfg(type, id)?.isShow ?? false;
   }
 
-  /** False for what a past season gave and the player does not own. `state`: 0 locked, 1 owned, 2 worn. */
+  /** False for rewards of a past season that the player doesn't own. `state`: 0 locked, 1 owned, 2 worn. */
   static checkHaveThisOldSeasonSkin({ skinId, state }: { skinId: number; state: number }): boolean {
     const season = this._getSeasonFormId(skinId);
     return season === 0 || season >= (user.titleSeason ?? 1) || state >= 1;
   }
 
-  /** Shows a thing on a node with the children "spine" and "img". Without such a thing both are hidden. */
+  /** Shows an item on a node with the children "spine" and "img". Unknown items hide both. */
   static loadDress(node: Node, type: number, id: DressId, retainer: Retainer, done?: () => void): void {
     const row = this.getTtileCfg(type, id);
     const isLatest = newest(node, 'dress');
@@ -88,7 +88,7 @@ export class DressUpConfig {
     void shown.then((isShown) => isShown && done?.());
   }
 
-  /** Makes what a node shows as large as fits into a square, but never larger than it is. */
+  /** Scales the shown picture down to fit into a square. It is never enlarged. */
   static fit(node: Node, room: number): void {
     const { active, width, height } = node.getChildByName('img')!;
     node.scale = Math.min(1, room / (active ? Math.max(width, height, 1) : SPINE_SIZE));
@@ -103,7 +103,7 @@ export class DressUpConfig {
     const loaded = await retainer.load<SkeletonData>({ bundle: 'common', path: `/dressup/${url}` });
     const skeleton = node?.getComponent('Skeleton') as Skeleton | null;
     if (!loaded.ok || !skeleton || !isLatest()) return false;
-    // In a frame of a given size it is as large as a picture would be.
+    // Animations get the size that a picture would have.
     skeleton.node.scale = node!.parent!.width > 0 ? node!.parent!.width / SPINE_SIZE : 1;
     skeleton.data = loaded.value;
     skeleton.setAnimation(0, Object.keys(loaded.value.animations)[0] ?? '', true);

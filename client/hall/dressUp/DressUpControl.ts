@@ -26,7 +26,7 @@ declare global {
   }
 }
 
-/** What each tab lists. */
+/** The kind of items on each tab. */
 const TABS: readonly number[] = [GoodKind.Border, GoodKind.PokerFace, GoodKind.Bubble, GoodKind.Clock];
 const SAMPLES: Partial<Record<GoodKind, string>> = { [GoodKind.Bubble]: '你好', [GoodKind.Clock]: '23' };
 const SKY_FLOOR_FACE = 6001;
@@ -38,7 +38,7 @@ const FACE = 100;
 
 const STATES = { [SkinState.locked]: '未解锁', [SkinState.owned]: '已拥有', [SkinState.worn]: '已携带' };
 
-/** The wardrobe of a player. */
+/** The player's wardrobe. */
 export class DressUpControl extends XComponent {
   @bindAll(Toggle) nd_tabs!: Toggle[];
   @bind(List) comp_dressList!: List;
@@ -72,7 +72,10 @@ export class DressUpControl extends XComponent {
     return this.uid === user.uid;
   }
 
-  /** `dressType`: the kind to begin with, -1 the one that was open. `dressId`: the piece, else the one that is worn. */
+  /**
+   * `dressType`: the kind to show first, -1 for the last one. `dressId`: the item to select, by default the one that is
+   * worn.
+   */
   onOpen(uid: number, dressType = -1, dressId?: number): void {
     this.uid = uid;
     if (TABS.includes(dressType)) this.type = dressType;

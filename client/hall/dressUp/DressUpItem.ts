@@ -8,10 +8,10 @@ import { showCardFace } from './showCardFace.ts';
 import { type SkinRecord, SkinState } from './skinRecords.ts';
 
 const ROOM = 104;
-/** The ground below a piece: warm once the player has it. */
+/** Background colours of items that the player doesn't own yet, and of owned ones. */
 const GROUND = { locked: 0xe4e5e8, own: 0xffecc4 } as const;
 
-/** A piece of clothing in the wardrobe. */
+/** An item in the wardrobe. */
 export class DressUpItem extends XComponent {
   @bind(Node) node_skin!: Node;
   @bind(Node) nd_pokerface!: Node;

@@ -1,19 +1,19 @@
-// What there is to dress up with, and what screens say of it. The game server knows these things by type and id only.
+// All items to wear, with their texts and pictures. The game server only knows their types and ids.
 
 import { GoodKind } from '#protocol/numbers.ts';
 
 export interface DressRow {
-  /** Name in the shop, in tips and among rewards. */
+  /** Name in the shop, in tips and in rewards. */
   readonly title: string;
   /** Name in the player's own wardrobe. */
   readonly personTtitle: string;
-  /** May be listed in the wardrobe. */
+  /** Whether the wardrobe lists it. */
   readonly isShow: boolean;
-  /** Picture below the folder `dressup` of the bundle `common`. */
+  /** Path of the picture, in the folder `dressup` of the bundle `common`. */
   readonly url: string;
-  /** Of text drawn on it: 0xRRGGBB. */
+  /** Colour of text on it: 0xRRGGBB. */
   readonly color: number;
-  /** Shown as a looping animation in place of the picture. */
+  /** An animation replaces the picture. */
   readonly isSpine: boolean;
   readonly spineUrl: string;
 }
@@ -106,7 +106,7 @@ const POKER_FACES: Readonly<Record<string, Entry>> = {
   0: ['默认牌面', '默认牌面免费赠送'],
   6000: ['会员牌面', '开通会员解锁\n过期后消失'],
   6001: ['天地癞子牌面', '参与天地癞子活动，完成任务后领取'],
-  // The picture of 6001 among rewards.
+  // The picture of 6001 in rewards.
   '6001_1': ['天地癞子牌面', ''],
 };
 
@@ -133,7 +133,7 @@ const shelf = (kind: string, entries: Readonly<Record<string, Entry>>): Shelf =>
   };
 };
 
-/** All things to wear, by type. */
+/** All items, by type. */
 export const DRESS_UP: ReadonlyMap<number, Shelf> = new Map([
   [GoodKind.Border, shelf('border', BORDERS)],
   [GoodKind.Clock, shelf('clock', CLOCKS)],
@@ -141,7 +141,7 @@ export const DRESS_UP: ReadonlyMap<number, Shelf> = new Map([
   [GoodKind.PokerFace, shelf('pokerface', POKER_FACES)],
 ]);
 
-/** Frame, clock and bubble of each title season, from the first on. */
+/** Frame, clock and bubble of each title season, starting with the first. */
 export const SEASON_DRESS: readonly (readonly [border: number, clock: number, bubble: number])[] = [
   [111, 210, 310],
   [118, 223, 312],

@@ -6,7 +6,7 @@ import { GoodKind } from '#protocol/numbers.ts';
 
 const face = (id: number, retainer: Retainer) => ModLoadAsset.loadRes(id, retainer, '', GoodKind.PokerFace);
 
-/** A card face lies on the plain one: the node shows that, its first child the other. */
+/** Shows a card face: the node shows a plain card, and its first child the face on it. */
 export async function showCardFace(node: Node, id: number, retainer: Retainer): Promise<void> {
   const size = Math.max(node.width, node.height);
   const own = id === 0 ? Promise.resolve(null) : face(id, retainer);

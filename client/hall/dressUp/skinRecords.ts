@@ -1,4 +1,4 @@
-// What the wardrobe lists, from what the server says.
+// Turns the server's lists into the rows of the wardrobe.
 
 import type { Message } from '#protocol/messages.ts';
 import { DressUpConfig } from './DressUpConfig.ts';
@@ -17,13 +17,13 @@ export interface SkinRecord {
   endTime: number;
   title: string;
   des: string;
-  /** Games left of what games use up; 0 or less: it isn't such a thing. */
+  /** How many hands it can still be used for; 0 or less for items without such a limit. */
   useCount: number;
 }
 
 type Kind = Message<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInfo'][number];
 
-/** Owned things first; the plain one leads a list that has any. */
+/** Sorts owned items first. If there are any, the default item leads the list. */
 export function skinRecords({ type, skInfo }: Kind): SkinRecord[] {
   const isLocked = ({ state }: { state: number }): number => (state > 0 ? 0 : 1);
   const listed = [...skInfo]

@@ -7,10 +7,10 @@ const log = logger('lobby');
 
 const FIRST_KING = 7;
 
-/** Paints the player's standing onto the badge of a ranked grade. */
+/** Shows the player's stars and sub-grade on the badge of a grade. */
 export class GradeIconInit extends Component {
   @bind(Node) grade_sub_node!: Node;
-  /** The star slots; for kings the label of the count. */
+  /** The star slots, or for the king grades the label with the number of stars. */
   @bind(Node) star_node!: Node;
   star_Sp: SpriteFrame | null = null;
   /** By sub-grade, from 1. */

@@ -22,10 +22,10 @@ const BADGES: readonly AssetRoute<Prefab>[] = [
   own['grade7-wz'],
   own['grade8-rywz'],
 ];
-/** Milliseconds between two attempts. */
-const PAUSE = 500;
+/** Delay between two attempts. */
+const RETRY_MS = 500;
 
-/** Puts the badge of a ranked grade where a screen wants it. @outside */
+/** Loads and shows the badge of a grade. @outside */
 export class GradeInit extends XComponent {
   @bindOptional(Node) grade_parent: Node | null = null;
   gradeIsloading = false;
@@ -34,7 +34,7 @@ export class GradeInit extends XComponent {
     return this.grade_parent ?? this.node;
   }
 
-  /** One badge at most. */
+  /** Replaces the current badge. */
   async initGrade({ grade }: Standing): Promise<void> {
     if (this.gradeIsloading || this.place.children.length > 0) {
       log.info('段位已加载或正在加载中');
@@ -49,7 +49,7 @@ export class GradeInit extends XComponent {
     let prefab: Prefab | undefined;
     while (!prefab && this.isValid) {
       prefab = (await this.retainer.load(route)).value;
-      await sleep(PAUSE);
+      await sleep(RETRY_MS);
     }
     this.gradeIsloading = false;
     if (prefab && this.isValid) this.place.addChild(instantiate(prefab));

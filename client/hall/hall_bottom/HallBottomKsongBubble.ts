@@ -2,7 +2,7 @@ import { bind, Label } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 import { mathSurplusFlower } from '#client/src/common/mod/functions/flowers.ts';
 
-/** The flowers that the player can still win today. */
+/** Shows how many flowers the player can still win today. */
 export class HallBottomKsongBubble extends XComponent {
   @bind(Label, 'lbl_count') lbl_flowerCount!: Label;
 

@@ -28,18 +28,18 @@ import { SlidingArea } from '../main/SlidingArea.ts';
 import { PackDialog } from '../packDialog/PackDialog.ts';
 import { SettingDialog } from '../settingDialog/SettingDialog.ts';
 
-/** The host's first version with a game circle. */
+/** The first version of the host with a game circle. */
 const CIRCLE_VERSION = '2.25.4';
 const WIDE_SHIFT = 70;
-/** Of a usual long screen. On wider ones the buttons move on with the left edge. */
+/** Width of a normal long screen. On wider ones the buttons move with the left edge. */
 const LONG_WIDTH = 1624;
-/** From the middle of the quick start to the right edge of the window. */
+/** Distance from the middle of the quick-start button to the right edge of the window. */
 const START_MARGIN = 191;
 const WIDE_START_MARGIN = 239;
-/** From the button "more" to its bar, where it has moved up. */
+/** Distance from the button "more" to its bar when it has moved up. */
 const BAR_SHIFT = 61;
 
-/** The lower edge of the lobby. */
+/** The bottom bar of the lobby. */
 export class HallBottomNew extends SlidingArea {
   @bind(Node) nd_area!: Node;
   @bind(Node) nd_moreBar!: Node;
@@ -62,7 +62,7 @@ export class HallBottomNew extends SlidingArea {
 
   protected override readonly axis = 'y';
   protected override readonly staysActive = true;
-  /** Where the buttons stand on this shape of screen. */
+  /** X of the buttons for this window. */
   private places = new Map<Node, number>();
   private readonly firstPlaces = new Map<Node, number>();
 
@@ -124,7 +124,7 @@ export class HallBottomNew extends SlidingArea {
     return !cloudMgr.setting.gameCircle.isClick || user.redPointStatus.gameCircle === 1;
   }
 
-  /** The sum of what the bar holds. */
+  /** The red point of the button "more": whether anything in its bar has one. */
   private showMoreDot(): void {
     const hasMail = user.redPointStatus.mail > 0;
     const hasNews = hasMail || LineService.haveUnreadMassage === true;
@@ -182,7 +182,7 @@ export class HallBottomNew extends SlidingArea {
     this.closeRanks();
   }
 
-  /** The others move up for a button that is missing. Only a closed shop leaves its place free. */
+  /** Closes the gaps of missing buttons, except for the closed shop. */
   private closeRanks(): void {
     const { btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more, nd_moreBar } = this;
     const row = [btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more];
@@ -193,7 +193,7 @@ export class HallBottomNew extends SlidingArea {
     nd_moreBar.x = btn_more.x === places.at(-1) ? this.places.get(nd_moreBar)! : btn_more.x + BAR_SHIFT;
   }
 
-  /** Stands there at once, for a guide that points at it. @outside */
+  /** Shows the bar at once, without an animation, for a guide that points at it. @outside */
   fastFunctionShow(): void {
     this.standStill();
   }
@@ -209,7 +209,7 @@ export class HallBottomNew extends SlidingArea {
     void GameRankShowCrl.openGameRank();
   }
 
-  /** The bar folds in with the next touch, wherever it ends. */
+  /** Opens or closes the bar behind "more". The next touch anywhere closes it. */
   private toggleMore(): void {
     this.unfoldMore(!this.nd_moreBar.active);
     if (this.nd_moreBar.active) this.scheduleOnce(this.awaitTouch, 0);
@@ -224,7 +224,7 @@ export class HallBottomNew extends SlidingArea {
     const canvas = NodeTool.getCanvas();
     const onTouch = (event: TouchEvent): void => {
       canvas?.off('touch-end', onTouch, this, true);
-      // The touched button must still hear of it.
+      // Delayed, so that a button in the bar still gets the touch.
       if (this.isValid && !isBelow(event.target, this.btn_more)) this.scheduleOnce(this.foldMore, 0);
     };
     canvas?.on('touch-end', onTouch, this, true);

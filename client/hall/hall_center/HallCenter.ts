@@ -21,14 +21,14 @@ import { Friend_OpenRoomDialog } from '../openRoom/Friend_OpenRoomDialog.ts';
 import { RankSeasonRewardDIalog } from '../rankReward/RankSeasonRewardDIalog.ts';
 
 const { classics, wild, friend, rank, more, four, continuebomb, wildbig } = HallCenterBtnType;
-/** Whose button each node is. */
+/** The button type of each node. */
 const NODES = [classics, wild, friend, rank, more, four, continuebomb, wildbig];
 const WILD_RULES = 2;
-/** From the area to the right edge of the window. Wide screens have round corners. */
+/** Distance from the area to the right edge of the window. */
 const MARGIN = -9;
 const WIDE_MARGIN = 37;
 
-/** The modes in the middle of the lobby. */
+/** The buttons of the game modes in the middle of the lobby. */
 export class HallCenter extends SlidingArea {
   @bind(Node) nd_containerArea!: Node;
   @bindAll(HallCenterItemView, 'nd_containerArea') nd_btnArray!: HallCenterItemView[];
@@ -41,7 +41,7 @@ export class HallCenter extends SlidingArea {
       [classics, wild, rank, four, continuebomb, wildbig].map((type) => [type, () => this.openMode(type)]),
     ),
     [friend]: () => this.openDialog(Friend_OpenRoomDialog),
-    // The other modes have their tabs there.
+    // The button "more" opens the blood game, where the other modes have tabs.
     [more]: () => this.openRooms(GamePattern.BLOOD, GamePattern.BLOOD),
   };
 
@@ -106,7 +106,7 @@ export class HallCenter extends SlidingArea {
     for (const view of this.nd_btnArray) view.conditionShow();
   }
 
-  /** The way to other games stands beside the modes, and comes and goes with them. */
+  /** The button to other games stands beside the modes, and is shown and hidden with them. */
   override show(done?: () => void): void {
     super.show(done);
     this.btn_recreation.active =
@@ -132,7 +132,7 @@ export class HallCenter extends SlidingArea {
     for (const node of this.nd_containerArea.children) node.active = false;
   }
 
-  /** The rooms of a mode; the ranked game has but one. */
+  /** Opens the rooms of a mode. The ranked game has only one, so it starts directly. */
   private async openMode(type: HallCenterBtnType): Promise<void> {
     if (type === rank) {
       events.emit('PREPARE_TO_ROOM', { gameType: RANKED_MATCH, isFast: false });

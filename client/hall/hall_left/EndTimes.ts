@@ -1,11 +1,11 @@
-// Hide a button when its activity ends. They count only while the button can be seen.
+// Components that hide a button when its activity ends. They only count while the button is visible.
 
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
-/** Of the gift for returning players. */
+/** For the rewards of returning players. */
 export class HallBtnEndTime extends XComponent {
   /** Seconds since 1970. */
   _endTime = 0;
@@ -25,7 +25,7 @@ export class HallBtnEndTime extends XComponent {
   };
 }
 
-/** Of the activity for new players. */
+/** For the activity for new players. */
 export class NewPlayerActBtn extends XComponent {
   override onEnable(): void {
     this.schedule(this.check, 1);

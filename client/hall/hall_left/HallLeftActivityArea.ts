@@ -16,7 +16,7 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { type SelfShowing, showDot } from '../hall_top/HallTopActivity.ts';
 import { isFirstOfDay } from '../main/firstOfDay.ts';
 
-// The key of each button; offers have theirs in `cfg_btnList` of `DailyGiftData`.
+// Keys of the buttons. Offers use the key of `cfg_btnList` in `DailyGiftData`.
 const FLASH_SALE = 26;
 const VIP = 28;
 const PASS = 33;
@@ -26,7 +26,7 @@ const DAILY_OFFER = 7;
 const INVEST = 15;
 
 interface NamedButton extends ActivityButton {
-  /** Of its node in the column. */
+  /** The name of its node. */
   name: string;
 }
 const button = (actId: number, name: string, showCondition: () => boolean, clickCb: () => void): NamedButton => ({
@@ -37,7 +37,7 @@ const button = (actId: number, name: string, showCondition: () => boolean, click
   showCondition,
 });
 
-/** With the click sound. */
+/** Opens a dialog with the click sound. */
 function open(type: LayerClass | undefined): void {
   playClickAudio();
   void ui.waitsOpen(type);
@@ -45,7 +45,7 @@ function open(type: LayerClass | undefined): void {
 
 export class HallLeftActivityArea extends LeftActvityAreaBase {
   @bindAll(Node, 'nd_layoutArea') override btn_arr!: Node[];
-  /** Their red points of the day's first visit. */
+  /** Whether the red points of the day's first visit have been shown. */
   theFlashSaleFirstRed = false;
   theVipFirstRed = false;
 
@@ -62,7 +62,7 @@ export class HallLeftActivityArea extends LeftActvityAreaBase {
       () => !SwitchControl.isReviewed,
       () => this.onVip(),
     ),
-    // Its component does the rest.
+    // Its own component controls the rest.
     [PASS]: button(
       PASS,
       'btn_pass',

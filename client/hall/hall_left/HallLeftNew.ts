@@ -3,10 +3,10 @@ import { view } from '#client/framework/view/View.ts';
 import { SlidingArea } from '../main/SlidingArea.ts';
 import { HallLeftActivityArea } from './HallLeftActivityArea.ts';
 
-/** How far from the edge it waits. */
+/** Distance from the edge while it is hidden. */
 const AWAY = 222;
 
-/** The left edge of the lobby: activities below each other. */
+/** The left side of the lobby: a column of activities. */
 export class HallLeftNew extends SlidingArea {
   @bind(HallLeftActivityArea) comp_hallLeftAct!: HallLeftActivityArea;
   protected override readonly axis = 'x';

@@ -8,14 +8,14 @@ import { Scene } from '#protocol/numbers.ts';
 /** Units per second. */
 const SPEED = 80;
 const MARGIN = 5;
-const PAUSE = 0.5; // s
+const GAP_SECONDS = 0.5; // s
 
-/** The broadcasts of the server, one after the other. */
+/** Shows the server's broadcasts one after the other. */
 export class HallRadioUI extends XComponent {
   @bind(RichText) lbl_radioContent!: RichText;
   @bind(Node) nd_radioMask!: Node;
   @bind(Node) sp_radioBg!: Node;
-  /** Of the message that crosses the strip, in seconds. */
+  /** Duration of the current message's way across the strip, in seconds. */
   time = 0;
   isManor = false;
   curRadioType = RadioSceneType.Hall;
@@ -47,7 +47,7 @@ export class HallRadioUI extends XComponent {
     node.x = width / 2 + MARGIN;
     tween(node)
       .by(this.time, { x: -distance })
-      .delay(PAUSE)
+      .delay(GAP_SECONDS)
       .call(() => this.next())
       .start();
   }

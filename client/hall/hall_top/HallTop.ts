@@ -16,11 +16,11 @@ declare global {
   }
 }
 
-/** From the edges of the window to the card and to the money. Wide screens have round corners. */
+/** Distances from the window's edges to the player card and to the money, with room for round corners. */
 const MARGINS = { card: 9, money: 32 };
 const WIDE_MARGINS = { card: 85, money: 64 };
 
-/** The upper edge of the lobby and of the farm: who the player is, and what waits for him. */
+/** The top bar of the lobby and of the farm: player card, money and activities. */
 export class HallTop extends SlidingArea {
   @bind(UserInfo, 'user_info') user_info!: UserInfo;
   @bind(HallTopActivity, 'comp_activity') comp_activity!: HallTopActivity;

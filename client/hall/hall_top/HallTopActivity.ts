@@ -9,10 +9,10 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { hallData } from '../main/HallData.ts';
 
-/** Whether its activity runs; shows its node by that. */
+/** Shows or hides its node, depending on whether its activity runs. */
 export type SelfShowing = Component & { isAuto: boolean; checkShow(): boolean };
 
-/** The activities beside the player's card. */
+/** The activities beside the player card. */
 export class HallTopActivity extends XComponent {
   @bind(Node) nd_dailySign!: Node;
   @bind(Node) nd_sevenDay!: Node;
@@ -25,7 +25,7 @@ export class HallTopActivity extends XComponent {
     onTap(this.nd_newPlayer, () => ui.waitsOpen(apc.NoviceGiftPackagesDialog), this);
   }
 
-  /** Once it is known how long the tasks of new players last. */
+  /** Shown once the end of the new players' tasks is known. */
   private async showNewPlayer(): Promise<void> {
     const { NewPlayerAct } = apc;
     await NewPlayerAct!.commandSend((act) => {
@@ -58,7 +58,7 @@ export class HallTopActivity extends XComponent {
 
 const dailySign = () => apc.DailyGiftDt!.cfg_btnList.get(hallData.hallPopActData.actId.dailySign)?.resInfo.selfPath;
 
-/** The red point of a button. */
+/** Shows or hides the red point of a button. */
 export function showDot(button: Node, isShown: boolean): void {
   NodeTool.setActivity(button.getChildByName('red_point'), isShown);
 }

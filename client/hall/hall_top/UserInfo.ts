@@ -29,20 +29,20 @@ import { showDot } from './HallTopActivity.ts';
 
 declare global {
   interface HubEvents {
-    /** The host has told the player's name and face. */
+    /** The host has shared the player's name and face. */
     AccreditInfoSuc: [];
     UPDATE_USER_FACE: [isNew?: boolean];
   }
 }
 
-/** Longer names would become too small to read. A Chinese character counts 2. */
+/** Longer names would be too small to read. Chinese characters count as 2. */
 const NAME_WIDTH = 14;
-/** Frames that say by themselves what the player is a member of. */
+/** Frames that already show the membership, so its badge is hidden. */
 const MEMBER_BORDERS = [100, 101];
-/** What a farm level needs beyond the end of its table. */
+/** Experience for levels that the table doesn't have. */
 const ENDLESS = 100_000;
 
-/** The player's card. */
+/** The player card. */
 export class UserInfo extends XComponent {
   @bind(Label) user_name!: Label;
   @bind(Sprite) user_avatar!: Sprite;
@@ -57,9 +57,9 @@ export class UserInfo extends XComponent {
   @bind(Node) nd_noble!: Node;
   @bind(Node) avatar_node!: Node;
   @bind(ProgressBar) manor_lv!: ProgressBar;
-  /** Experience flies here. */
+  /** The target of flying experience stars. */
   @bind(Node) nd_exp!: Node;
-  /** The title that was drawn last. */
+  /** The title that is shown. */
   titleLevel = 0;
   ischeckAuth = false;
   private flyKey: FlyCoinKey | null = null;
@@ -160,7 +160,7 @@ export class UserInfo extends XComponent {
       const { lv = 1, exp = 0 } = farm.player ?? {};
       NodeTool.setLabel(this.manorLv.getChildByName('lv'), `LV${lv}`);
       const before = manorLevelConfigTable.get(lv - 1)?.totalExp ?? 0;
-      // The level is there before its last experience has landed.
+      // The level may rise before the last star has landed.
       const have = Math.max(0, exp - before);
       this.manor_lv.progress = have / needOf(lv);
       NodeTool.setLabel(this.manor_lv.node.getChildByName('lbl_exp'), `${have}/${needOf(lv)}`);

@@ -8,10 +8,10 @@ import { hasReward } from '#client/src/common/mails.ts';
 import type { Mail } from '#protocol/webApi.ts';
 
 const INDENT = ' '.repeat(7);
-/** What the button takes up. */
+/** Height of the button area. */
 const FOOT = 104;
 
-/** One mail. */
+/** Shows a mail. */
 export class MailContentDialog extends UIDialog {
   @bind(Node) btn_close!: Node;
   @bind(Node) btn_get!: Node;
@@ -31,7 +31,7 @@ export class MailContentDialog extends UIDialog {
     if (!hasReward(mail)) this.unfold();
   }
 
-  /** With nothing to claim the letter fills the dialog. */
+  /** Without rewards the text fills the whole dialog. */
   private unfold(): void {
     this.btn_get.active = false;
     const text = this.nd_letter.children[0]!;

@@ -21,7 +21,7 @@ declare global {
   }
 }
 
-/** The mails of the service: to read, to claim what they bring, to throw away. The lobby opens `ManorMailDialog`. */
+/** The mails of the web service. The lobby opens `ManorMailDialog` instead. */
 export class MailDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].mail.prefab.mail_dialog;
 
@@ -55,12 +55,12 @@ export class MailDialog extends UIDialog {
     this.newSortRead();
   }
 
-  /** The red point of the lobby. */
+  /** Updates the red point of the lobby. */
   newCheckReadStatus(): void {
     user.redPointStatus.mail = this.newAllMailData.some(isPending) ? 1 : 0;
   }
 
-  /** Unread ones first, then those with something to claim. */
+  /** Sorts unread mails first, then those with a reward to claim. */
   newSortRead(): void {
     const place = (mail: Mail): number => (Number(mail.read) === 0 ? 0 : 1 + Number(mail.isreward));
     this.newAllMailData.sort((a, b) => place(a) - place(b));

@@ -1,11 +1,11 @@
 import { Component } from '#engine';
 import { view } from '#client/framework/view/View.ts';
 
-/** Crosses the window, again and again. */
+/** Moves its node across the window, again and again. */
 export class Drifting extends Component {
-  /** Units per second; below 0 to the left. */
+  /** Units per second; negative to the left. */
   speed = 10;
-  /** How far it rises and sinks on its way, and in how many seconds. */
+  /** How far it moves up and down, and the seconds for that. */
   swell = 0;
   period = 4;
   private passed = 0;

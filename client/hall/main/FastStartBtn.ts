@@ -19,10 +19,10 @@ import { HallBottomKsongBubble } from '../hall_bottom/HallBottomKsongBubble.ts';
 import { hasLevels } from './levels.ts';
 import { PowerSelectHall } from './sceneChange/PowerSelectHall.ts';
 
-/** The last game was a stamina challenge. */
+/** Whether the last game was a stamina challenge. */
 const isStamina = (): boolean => cloudMgr.setting.isEyMode === '1' && SwitchControl.powerShow === 1;
 
-/** Into a game with one tap. */
+/** The quick-start button. */
 export class FastStartBtn extends XComponent {
   @bind(Label) btn_txt!: Label;
   @bindOptional(HallBottomKsongBubble, 'bubble') bubble?: HallBottomKsongBubble | null;
@@ -36,7 +36,7 @@ export class FastStartBtn extends XComponent {
     else this.bubble.node.active = false;
   }
 
-  /** `isFresh`: the recommended room counts, not the last one played. */
+  /** `isFresh`: names the recommended room instead of the last one. */
   setBtntxt(isFresh: boolean): void {
     let { gType, baseScore } = getNowPatternRightType();
     if (isStamina()) {
@@ -53,7 +53,7 @@ export class FastStartBtn extends XComponent {
       gType === RANKED_MATCH ? this.nameOf(gType) : `${this.nameOf(gType)}/${calcCoinUnit(baseScore, 1)}`;
   }
 
-  /** What the button names is what a tap starts. */
+  /** The caption. It names what a tap will start. */
   private nameOf(gameType: number): string {
     user.curFastBtnType = gameType;
     const pattern = patternOf(gameType);

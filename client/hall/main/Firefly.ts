@@ -5,7 +5,7 @@ const ROAM = { x: 46, y: 30 };
 const FLIGHT = [1.6, 2.8] as const; // s
 const REST = [0.4, 3] as const; // s
 
-/** Glows up somewhere around its place, flies a little and goes out. */
+/** A firefly: it lights up near its position, flies a little and goes out. */
 export class Firefly extends Component {
   private home = { x: 0, y: 0 };
 

@@ -53,11 +53,11 @@ declare global {
     newHall?: typeof Hall;
   }
   interface HubEvents {
-    /** The lobby begins anew. */
+    /** The lobby loads again. */
     HALL_FLASH: [];
-    /** Something was bought that the lobby shows. */
+    /** A purchase has changed something that the lobby shows. */
     SHOP_UPDATE_VIP: [];
-    /** From the rooms back to the modes. */
+    /** The player goes back from the rooms to the modes. */
     HALL_TOP_CLICK_RETURN: [];
     UPDATE_VIP_INFO: [];
   }
@@ -68,12 +68,12 @@ const FROM_GAME = 2;
 const SEASON_ENDED = 1;
 const SEASON_SKIPPED = 2;
 const AREAS = 4;
-/** Frames before the first hall slides in. */
+/** Frames before the first page slides in, so that it moves smoothly. */
 const SETTLING = 4;
 const LOAD_TRIES = { retry: 3 };
-/** Milliseconds that the lobby waits for its landscape. */
-const PATIENCE = 1500;
-/** Seconds after the end of a member's card, since the server counts whole ones. */
+/** How long the lobby waits for its landscape. */
+const LANDSCAPE_MS = 1500;
+/** Delay after the end of a member card, because the server counts in whole seconds. */
 const VIP_DELAY = 1;
 const POP_UPS = 'checkInHallShow';
 
@@ -81,10 +81,10 @@ type SeasonEndDialog = Component & {
   init(result: Message<'common', 'S2C_SEASON_END_TITLEINFO'>, onClose: () => void): void;
 };
 
-/** The lobby: the first hall with the modes, the second with the rooms of a mode. */
+/** The lobby. The first page has the modes, the second the rooms of a mode. */
 export class Hall extends UIScene {
   static override PrefabRoute = R['hall-coreAssets'].newFirstHall.prefab.hall;
-  /** What it waits for before it shows itself. */
+  /** Needed before the lobby can be shown. */
   static readonly landscapeNow = landscapeNow;
 
   @bind(HallTop, 'hall_top_node') top!: HallTop;
@@ -96,18 +96,18 @@ export class Hall extends UIScene {
   @bind(Node) secondhall_area!: Node;
   @bind(Node) top_notice!: Node;
 
-  /** The page in front. */
+  /** The current page. */
   hallnum: 1 | 2 = 1;
   nd_seconddHall: Node | null = null;
   _showTweenCount = 0;
   _showTweenMaxCount = AREAS;
   _hideTweenCount = 0;
   _hideTweenMaxCount = AREAS;
-  /** What happens once in an opening. */
+  /** Steps that run once per opening. */
   readonly _somethingStateMap = new Map<string, boolean>();
   private loadingSecond: Promise<boolean> | null = null;
   private framesLeft = 0;
-  /** One of the two pages has been in front. */
+  /** One of the two pages has been shown. */
   private hasPage = false;
 
   private get areas(): readonly SlidingArea[] {
@@ -121,12 +121,12 @@ export class Hall extends UIScene {
   // ---- opening
 
   override async onAsync(): Promise<void> {
-    // Also what comes while the lobby is still loading, such as the goods of an order that a reload broke off.
+    // Registered early, because goods of an order from before a reload may arrive while the lobby loads.
     this.retainer.on('SHOP_UPDATE_VIP', () => void this.initHallinfo(), this);
     void socketSend.getSecondHallInfo();
-    // On a bad line it comes later.
-    const landscape = Promise.race([this.backdrop.refresh(), sleep(PATIENCE)]);
-    // The entries ask what is in there.
+    // On a slow connection the lobby is shown before its landscape.
+    const landscape = Promise.race([this.backdrop.refresh(), sleep(LANDSCAPE_MS)]);
+    // The activity buttons need to know what the bundle contains.
     const offers = res.loadBundle({ bundleName: 'activity-assets' });
     while (!(await this.initHallinfo()) && this.isValid) {
       if (await askToTryAgain()) continue;
@@ -175,7 +175,7 @@ export class Hall extends UIScene {
     for (const area of this.areas) area.fit();
   }
 
-  /** False: the web API does not answer. */
+  /** Loads the lobby's data. False if the web API doesn't reply. */
   async initHallinfo(): Promise<boolean> {
     const info = await fetchHallInfo(() => this.isValid);
     if (!info) return false;
@@ -185,13 +185,13 @@ export class Hall extends UIScene {
     return true;
   }
 
-  /** The best card may run out while the player is here, and another one go on. */
+  /** Updates the crown when the best member card expires and another one is still valid. */
   private watchVip(): void {
     this.unschedule(this.endVip);
     if (user.uvipp >= 0) this.scheduleOnce(this.endVip, (user.uvipExpire - serverNow()) / 1000 + VIP_DELAY);
   }
 
-  /** With the line, after a page that nobody saw: it has counted no seconds. */
+  /** Runs after a reconnect and when a hidden page is shown again, because hidden pages have no timers. */
   private lookAtVip(): void {
     if (user.uvip > user.uvipp) this.endVip();
     else this.watchVip();
@@ -202,7 +202,7 @@ export class Hall extends UIScene {
     void this.initHallinfo();
   };
 
-  /** Once, after the trial membership has ended. */
+  /** Shown once, after the trial membership has ended. */
   private isShowFreeVipDia(): void {
     if (SwitchControl.vipTips !== 1) return;
     SwitchControl.vipTips = 0;
@@ -225,14 +225,14 @@ export class Hall extends UIScene {
     }
   }
 
-  /** A season that ends while the player is in the lobby is settled on his way to the levels. */
+  /** A season that ended while the player was in the lobby is settled when the player opens the room levels. */
   private async settleSeason(): Promise<void> {
     lobby.isSettling = user.seasonEnd === SEASON_ENDED;
     if (lobby.isSettling) await this._titleSeasonEnd();
     if (this.isValid) lobby.isSettling = false;
   }
 
-  /** Shows how the season ended, until the player has closed it. */
+  /** Shows the season's result, and waits until the player has closed it. */
   private async _titleSeasonEnd(): Promise<void> {
     const result = await waits.for(socketSend.getSeasonEndInfo());
     if (!this.isValid) return;
@@ -242,10 +242,10 @@ export class Hall extends UIScene {
     user.seasonEnd = SEASON_SKIPPED;
   }
 
-  /** False when there is no such dialog. */
+  /** False if the dialog couldn't be loaded. */
   private async showSeasonEnd(result: Message<'common', 'S2C_SEASON_END_TITLEINFO'>): Promise<boolean> {
     const route = R['hall-assets'].tileSeasonSucceed.prefab.tileSeasonSucceed;
-    // Its rewards are given, and it is told only once: on a bad line it is waited for.
+    // The server sends the result only once, so loading is retried on a bad connection.
     const { value: prefab } = await waits.for(() => this.retainer.load(route).promise);
     if (!prefab || !this.isValid) return false;
     const node = instantiate(prefab);
@@ -256,7 +256,7 @@ export class Hall extends UIScene {
     return true;
   }
 
-  /** Opens the page that the player left. */
+  /** Opens the page on which the player left the lobby. */
   setIntoHall(): void {
     const { secondhallType } = hallData;
     if (secondhallType === HallPage.Stamina) {
@@ -268,7 +268,7 @@ export class Hall extends UIScene {
     }
   }
 
-  /** The stamina hall stands in front of the lobby. When it was the first thing to be seen, a page follows it. */
+  /** Opens the stamina hall over the lobby. If it was opened first, another page follows when it closes. */
   private async openStaminaHall(): Promise<void> {
     const type = PowerSelectHall;
     const layer = type && (ui.get(type) ?? (await ui.waitsOpen(type)));
@@ -280,7 +280,7 @@ export class Hall extends UIScene {
     }
     ui.whenClosed(layer, () => {
       if (!this.isValid || this.hasPage) return;
-      // It closed for a game, and the player will come back to it.
+      // If the hall closed because a game began, the player will return to it.
       if (hallData.secondhallType === HallPage.Stamina) this.showFirstHall();
       else this.setIntoHall();
     });
@@ -299,7 +299,7 @@ export class Hall extends UIScene {
     }
   }
 
-  /** True once the second hall is there. */
+  /** Loads the second page. True once it is there. */
   loadSecondHall(): Promise<boolean> {
     this.loadingSecond ??= this.makeSecondHall().finally(() => (this.loadingSecond = null));
     return this.loadingSecond;
@@ -379,7 +379,7 @@ export class Hall extends UIScene {
 
   // ---- what pops up
 
-  /** After the first hall has come in, once in an opening. */
+  /** Runs once per opening, after the first page has slid in. */
   async checkInHallShow(): Promise<void> {
     if (SwitchControl.isReviewed) return;
     if (user.changeToHallTimes === 0) {
@@ -399,12 +399,12 @@ export class Hall extends UIScene {
 
 const popUps = (): HallPopQueueControl => HallSystem.getIns().popQueueMgr;
 
-/** The web API stays silent: the player goes on waiting, or back to the login screen. */
+/** The web API doesn't reply: asks whether to wait or to return to the login screen. */
 function askToTryAgain(): Promise<boolean> {
-  // There is one question at a time, and the lobby waits for this one: another may have come below the waiting view.
+  // Only one question can be open, so this one replaces another that may be hidden below the waiting view.
   const other = ui.get(TipsDialog);
   if (other && !other.isLock) ui.close(other);
-  // The question must not stand below the waiting view.
+  // Hides the waiting view, which would cover the question.
   const held = waits.defaultData.count;
   for (let i = 0; i < held; i++) waits.out();
   return new Promise<boolean>((answer) => {

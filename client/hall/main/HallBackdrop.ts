@@ -7,10 +7,10 @@ import { XComponent } from '#client/framework/x-component.ts';
 const { bg_lobby, bg_lobby_wide, bg_lobby_high } = R['hall-coreAssets'].texture;
 const PICTURES = { [RatioType.x16_9]: bg_lobby, [RatioType.x18_9]: bg_lobby_wide, [RatioType.Pad]: bg_lobby_high };
 
-/** In the shape of the window. */
+/** The landscape for the shape of the current window. */
 export const landscapeNow = () => PICTURES[view.ratio_type];
 
-/** The landscape behind the lobby, in the shape of the window. */
+/** The landscape behind the lobby. There is a picture for each window shape. */
 export class HallBackdrop extends XComponent {
   @bind(Sprite, 'nd_landscape') landscape!: Sprite;
 
@@ -19,9 +19,9 @@ export class HallBackdrop extends XComponent {
     this.cover();
   }
 
-  /** Asks for the picture until it comes. */
+  /** Loads the picture, with retries. */
   async refresh(): Promise<void> {
-    // Until then the last one fills the window.
+    // Scales the old picture until the new one has loaded.
     this.cover();
     const route = landscapeNow();
     const { value: picture } = await this.retainer.load(route);

@@ -11,7 +11,7 @@ declare global {
   }
 }
 
-/** What the lobby remembers between its openings. */
+/** State of the lobby that is kept while it is closed. */
 export class HallData extends SingletonBase {
   readonly hallCenterAreaMgr = new HallCenterAreaMgr();
   readonly hallPopActData = new HallPopActivityData();

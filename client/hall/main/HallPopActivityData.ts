@@ -1,4 +1,4 @@
-/** What the lobby may offer, by the ids that its screens, its queue and the table of daily gifts share. */
+/** The ids of the lobby's offers, shared by screens, the pop-up queue and the table of daily gifts. */
 export class HallPopActivityData {
   readonly actId = {
     preferenProp: 1,

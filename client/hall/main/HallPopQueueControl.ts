@@ -1,4 +1,4 @@
-// The offers and activities that the lobby shows by itself: after the login, and when the player is back from a game.
+// The offers that the lobby opens by itself, after the login and after games.
 
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
@@ -23,7 +23,7 @@ declare global {
 
 export interface PopUpInfo {
   path: LayerKey;
-  /** Its place in the queue: the highest opens first. */
+  /** Priority in the queue: the highest opens first. */
   level: number;
   options: unknown;
 }
@@ -33,7 +33,7 @@ type SeenMark = keyof typeof user.dayFirstShowState;
 interface Offer {
   isHidden: () => boolean;
   open: () => { path: LayerKey | undefined; options?: unknown } | null;
-  /** Noted as seen today when it is handed out. */
+  /** Marked as seen today when it is opened. */
   seen?: SeenMark;
 }
 
@@ -42,7 +42,7 @@ const always = (): boolean => true;
 const isSeen = (mark: SeenMark): boolean => user.dayFirstShowState[mark] === 1;
 const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
 
-/** A dialog of its own, or a page in the box of daily gifts. */
+/** Opens a gift as a dialog of its own or as a page of the daily gifts. */
 function ofHub(id: number): ReturnType<Offer['open']> {
   const row = apc.DailyGiftDt!.cfg_btnList.get(id);
   if (!row) return null;
@@ -130,18 +130,18 @@ const OFFERS: Readonly<Record<number, Offer>> = {
   41: { isHidden: () => !isWechatGame(), open: () => ({ path: apc.GameCircleDialog }) },
 };
 
-/** By priority. The second list is for those who have paid before. */
+/** By priority. The second list is for players who have paid before. */
 const LOGIN_OFFERS = [32, 21, 18, 26];
 const BUYER_OFFERS = [7, 28, 29, 2, 1];
 const GAME_CIRCLE = 41;
 const TOP_LEVEL = 100;
 
-/** The offers of the day's nth login, as a part of those that the player may see. */
+/** Which of the available offers are shown at the day's nth login. */
 const windowOf = (login: number): [from: number, to: number] =>
   login === 1 ? [0, 3] : [Math.max(0, 2 * login - 2), 2 * login];
 
 export class HallPopQueueControl {
-  /** What to open for an activity. Without `force` only when it is offered now. */
+  /** How to open an activity. Without `force`, only if it is offered now. */
   getDialogInfo(id: number, level: number, force = false): PopUpInfo | null {
     const offer = OFFERS[id];
     if (!offer || (offer.isHidden() && !force)) return null;
@@ -150,9 +150,9 @@ export class HallPopQueueControl {
     return path ? { path, level, options } : null;
   }
 
-  /** After the first login of the run. */
+  /** Runs once, after the first login since the program's start. */
   async checkInHallShow(dayLoginTimes: number): Promise<void> {
-    // Until a newcomer has taken his first reward, butler and guide have the screen.
+    // New players see no offers until they have claimed their first reward, so that they can follow the guide.
     if (farm.player?.tasks?.getFirstTaskState() || (farm.player?.tasks && !user.isCompeleteFirstTask)) return;
     this.showRedPacket();
     this.loginShow(dayLoginTimes);
@@ -164,7 +164,7 @@ export class HallPopQueueControl {
     popQueueIns.tryOpenPopUpNoWaits();
   }
 
-  /** The one that the player has unlocked with the link by which he opened the game. */
+  /** Shows the red packet of the link with which the game was opened. */
   private showRedPacket(): void {
     if (!SwitchControl.skyShareRedLoginClick) return;
     SwitchControl.skyShareRedLoginClick = false;
@@ -184,7 +184,7 @@ export class HallPopQueueControl {
     }
   }
 
-  /** Counts how often the player came back today. */
+  /** Counts how often the player has returned to the lobby today. */
   async changeShowQuene(): Promise<void> {
     if (SwitchControl.isReviewed) return;
     this.showRedPacket();

@@ -4,7 +4,7 @@ import { apc } from '#client/framework/apc.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
-/** Above the villagers a box on a parachute leads to the offers, as long as there are any. */
+/** A box on a parachute that floats above the villagers and opens the offers, as long as there are any. */
 export class OfferSky extends XComponent {
   override onLoad(): void {
     super.onLoad();

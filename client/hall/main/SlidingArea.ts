@@ -3,20 +3,20 @@ import { catchSecondTap } from '#client/framework/ui/SecondTap.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { BaseUI } from '#client/src/common/base/BaseUI.ts';
 
-/** A part of the lobby that waits beside the window and slides in. */
+/** The base of the lobby's areas that slide in from outside of the window. */
 export abstract class SlidingArea extends BaseUI {
   protected abstract readonly axis: 'x' | 'y';
-  /** Seconds to slide in. */
+  /** Duration of the slide in seconds. */
   protected readonly showTime: number = 0.3;
-  /** Whether its node stays active while it is away. */
+  /** Whether the node stays active while it is outside. */
   protected readonly staysActive: boolean = false;
   private isIn = false;
 
-  /** Where it waits. */
+  /** Its position while it is hidden. */
   protected abstract outside(): number;
   protected abstract inside(): number;
 
-  /** Where it goes when it leaves. */
+  /** Its position after sliding out. */
   protected away(): number {
     return this.outside();
   }
@@ -52,12 +52,12 @@ export abstract class SlidingArea extends BaseUI {
     });
   }
 
-  /** Stands where it belongs in a window of another size. A slide under way ends there by itself. */
+  /** Moves it to its position in the new window. This ends a running slide. */
   fit(): void {
     if (!this.showTweenCache && !this.hideTweenCache) this.slider[this.axis] = this.target();
   }
 
-  /** At once, without sliding. */
+  /** Moves it to its position without an animation. */
   protected standStill(): void {
     this.halt();
     this.isIn = true;

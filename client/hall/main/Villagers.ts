@@ -7,7 +7,7 @@ import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** Their middle from the left edge of the window, between the activities and the modes, their feet, and their size. */
+/** X from the left edge of the window, Y of the feet, and scale. */
 const PLACES = {
   [RatioType.x16_9]: { left: 310, y: -251, scale: 1 },
   [RatioType.x18_9]: { left: 450, y: -251, scale: 1 },
@@ -27,9 +27,9 @@ const SAYINGS = [
   '输赢不要紧，开心就好。',
 ];
 
-/** The two who greet the player in the first hall. They like to be tapped. */
+/** The two villagers who greet the player in the lobby. They react to taps. */
 export class Villagers extends XComponent {
-  /** The farmer and the girl, each with a bubble. */
+  /** The farmer and the girl, with their speech bubbles. */
   @bindAll(Node, 'nd_people') people!: Node[];
   private isWelcomed = false;
   private said = WELCOME;

@@ -1,4 +1,4 @@
-// What the web API tells the lobby, and where it is kept.
+// Loads the lobby's data from the web API and stores it in the models.
 
 import { farm } from '#client/core/data/farm.ts';
 import { takeTotals } from '#client/core/data/purse.ts';
@@ -13,14 +13,14 @@ import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import type { HallData } from '#protocol/webApi.ts';
 
 const TRIES = 8;
-/** Milliseconds before the third try; they double from there. */
-const FIRST_PAUSE = 100;
-const LONGEST_PAUSE = 2000;
+/** Delay in milliseconds before the third try. It doubles with each further one. */
+const FIRST_RETRY_MS = 100;
+const MAX_RETRY_MS = 2000;
 
-/** Asks a few times. Null: nobody answers, or nobody wants to know any more. */
+/** Loads the data with a few retries. Null if there was no reply or `isWanted` became false. */
 export async function fetchHallInfo(isWanted: () => boolean): Promise<HallData | null> {
   for (let tries = 0; tries < TRIES; tries++) {
-    if (tries > 1) await utils.sleep(Math.min(LONGEST_PAUSE, FIRST_PAUSE * 2 ** (tries - 2)));
+    if (tries > 1) await utils.sleep(Math.min(MAX_RETRY_MS, FIRST_RETRY_MS * 2 ** (tries - 2)));
     if (!isWanted()) return null;
     const { value } = answerOf(await httpSend.getHallInfo());
     if (value) return isWanted() ? value : null;
@@ -46,7 +46,7 @@ export function applyHallInfo({ user, redPoint, ac, season, shuffle, horseLamp, 
   applyRedPoints(redPoint, ac.combine);
 }
 
-/** Midnight brings new gifts, wherever the player is. */
+/** Loads the data again at midnight, when there are new rewards. */
 async function refresh(): Promise<void> {
   const info = await fetchHallInfo(() => true);
   if (info) applyHallInfo(info);
@@ -75,7 +75,7 @@ function applyRedPoints(redPoint: HallData['redPoint'], synTips: number): void {
     ripeFields,
   });
   player.returnGiftTime = returnGiftLeft + serverNow() / 1000;
-  // It begins without a login for those who have left the game open.
+  // Returning players who have left the game open get the gift without a new login.
   SwitchControl.returnGift = flag(returnGiftLeft > 0);
   const redPoints = farm.player?.manorRedPointStatus;
   if (redPoints) redPoints.firstChargeRed = newFirstPay;

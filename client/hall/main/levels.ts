@@ -3,7 +3,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 
 const TRIES = 3;
 
-/** Asks for the rooms where the server has not sent them yet. False: it does not answer. */
+/** Requests the rooms unless the server has sent them already. False if there was no reply. */
 export async function hasLevels(): Promise<boolean> {
   for (let tries = 0; tries < TRIES && ModData.matchInfoObj.length === 0; tries++) {
     await socketSend.getSecondHallInfo();

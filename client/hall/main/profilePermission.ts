@@ -13,14 +13,14 @@ const log = logger('lobby');
 
 declare global {
   interface HubEvents {
-    /** The player has seen what showing his profile brings. */
+    /** The player has seen the reward for sharing the profile. */
     CHECK_AUTH_REWARD: [];
   }
 }
 
 const NOT_GRANTED = ['0', '3'];
 
-/** False: a dialog asks for the permission first. */
+/** False if the player has to give permission first. Then a dialog asks for it. */
 export async function mayShowProfile(): Promise<boolean> {
   const service = login.ins;
   if (game.ISAPP === 1 || !service.getAuthStatus || user.isauth) return true;

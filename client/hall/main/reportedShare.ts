@@ -9,10 +9,10 @@ enum Step {
   Done = 4,
 }
 
-/** The share button of a screen has come to be seen. */
+/** Reports that a screen's share button was shown. */
 export const reportShareOffer = (scene: string): void => BiReportMgr.reportShare(scene, Step.Offered);
 
-/** Shares the game with its usual picture. Each step is reported under the name of the screen. */
+/** Shares the game with the default picture. `scene` is the screen's name in reports. */
 export function shareFrom(scene: string, title?: string): void {
   BiReportMgr.reportShare(scene, Step.Tapped, '', BiReportMgr.reportMode.next);
   const { path, text } = shareCfg.getTargetCfg({ key: 'normal' });

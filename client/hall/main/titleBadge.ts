@@ -6,7 +6,7 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 
 const latest = new WeakMap<Node, number>();
 
-/** Shows the name of a title, on the node's child, over the board of its stage. */
+/** Shows a title's name over its board. */
 export async function drawTitle(owner: XComponent, board: Node, name: string, level: number): Promise<void> {
   latest.set(board, level);
   const isWanted = (): boolean => owner.isValid && latest.get(board) === level;

@@ -7,7 +7,7 @@ import { type Medals, medalText } from './medalTexts.ts';
 
 declare global {
   interface HubEvents {
-    /** A medal says what it takes; the other rows fall silent. */
+    /** A medal was tapped: its row shows the tip, all others hide theirs. */
     MEDAL_WALL: [touched: { item_id: number; btn_index: number }];
   }
 }
@@ -17,7 +17,7 @@ type Medal = Medals['hInfo'][number]['showInfo'][number];
 const WON = 1;
 const ASIDE = 20;
 
-/** The four medals of one kind. */
+/** The four medals of a kind. */
 export class MedalKindItem extends XComponent {
   @bindAll(Node) nd_medals!: Node[];
   @bind(Node) nd_tip!: Node;
@@ -38,7 +38,7 @@ export class MedalKindItem extends XComponent {
   }
 
   initMDate(medals: readonly Medal[], type: number, row: number): void {
-    // Another kind has scrolled into this row, and the tip tells of the one before.
+    // Hides the tip when the row shows another kind.
     if (row !== this.row) this.nd_tip.active = false;
     Object.assign(this, { medals, type, row });
     this.nd_medals.forEach((node, at) => {
@@ -56,7 +56,7 @@ export class MedalKindItem extends XComponent {
     for (const node of this.nd_medals) NodeTool.setSpriteFrame(node.getChildByName('icon'), frame);
   }
 
-  /** Beside the medal, towards the middle of the row. */
+  /** Shows the tip beside the medal, towards the middle of the row. */
   private tell(at: number): void {
     playClickAudio();
     const { x, y, width } = this.nd_medals[at]!;

@@ -5,7 +5,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { type Tier, tierTexts } from './medalTexts.ts';
 
-/** What so many medals bring. */
+/** The rewards for numbers of medals. */
 export class MedalRuleDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].medalrulesDialog.prefab.medalRulesDialog;
 

@@ -18,15 +18,15 @@ declare global {
   }
 }
 
-/** Seconds that another player's wall is taken for new, and after which a hidden one forgets them all. */
+/** How long another player's medals are cached, in seconds. A hidden wall drops them after the same time. */
 const FRESH = 60;
 const FORGETS = 120;
 
-/** A player's medals: a page that its host fills. */
+/** A player's medals. It is a page that its parent fills. */
 export class NewMedalWallDialog extends XComponent {
   @bind(List) list!: List;
   @bind(Node) btn_help!: Node;
-  /** By kind. */
+  /** By kind of medal. */
   spr_medal: SpriteFrame[] = [];
   infoCache = new Map<number, { time: number; medals: Medals }>();
   _disableTime = 0;

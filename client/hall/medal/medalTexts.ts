@@ -4,7 +4,7 @@ import type { Message } from '#protocol/messages.ts';
 export type Medals = Message<'common', 'S2C_MEDAL_INFO'>;
 export type Tier = Medals['rInfo'][number];
 
-/** What the kinds of medals count, from 1. */
+/** Name and condition of each kind of medal, from 1. */
 const KINDS: readonly (readonly [name: string, text: (count: number) => string])[] = [
   ['累计登录', (count) => `${count}天`],
   ['历史对局', (count) => `${count}局`],
@@ -30,7 +30,7 @@ const GIFTS: Readonly<Record<number, (count: number) => string>> = {
   4: (count) => ` ${count}记牌器`,
 };
 
-/** What comes once, and what comes with every login. */
+/** The one-time reward and the reward for each login. */
 export function tierTexts({ showReInfo }: Tier): { once: string; always: string } {
   const bonus = showReInfo.findLast(({ type }) => type === FOR_EVER);
   return {

@@ -16,7 +16,7 @@ declare global {
 const DIGITS = 6;
 const TRIES = 3;
 
-/** Six digits lead into a friend's room. */
+/** Joins a friend room by its six-digit number. */
 export class Friend_JoinRoomDialog extends UIDialog {
   static override PrefabRoute = R['hall-assets'].openRoom.joinRoomDialog;
 
@@ -55,7 +55,7 @@ export class Friend_JoinRoomDialog extends UIDialog {
     if (this.entered.length === DIGITS) void waits.for(this.askToEnter(Number(this.entered)));
   }
 
-  /** The room system answers the player. */
+  /** The reply is handled by the room system. */
   private async askToEnter(number: number): Promise<void> {
     user.verifyCode = number;
     for (let tries = 0; tries < TRIES && this.isValid; tries++) {

@@ -30,7 +30,7 @@ const OTHER = 0x7a654e;
 type Rules = typeof tableModel.readRoomObj;
 type Choices = typeof tableModel.readLocalStorangeData;
 
-/** One choice of several. What is stored is its index, what is sent its value. */
+/** A choice of one option. Its index is stored, its value is sent. */
 interface RadioRow {
   node: string;
   choice: 'gametype' | 'pCount' | 'lowMutiple' | 'heightMultiple' | 'roomPayment' | 'callDZMode' | 'callIndex';
@@ -74,7 +74,7 @@ const RADIO_ROWS: readonly RadioRow[] = [
   { node: 'callpointsequence_togle', choice: 'callIndex', rule: 'callIndex', usual: 0, values: indices(3) },
 ];
 
-/** Switches, each for itself. */
+/** Independent switches. */
 const SWITCH_ROWS = [
   { node: 'playModle_togle', choice: 'playModel', rules: PLAY_RULES.map(([rule]) => rule) },
   { node: 'registerVoice_togle', choice: 'registerVoice', rules: ['recordCard', 'voiceSpeaker'] },
@@ -82,7 +82,7 @@ const SWITCH_ROWS = [
 
 const ROWS = [...RADIO_ROWS, ...SWITCH_ROWS].map(({ node }) => node);
 
-/** Opens a room for friends. */
+/** Creates a friend room. */
 export class Friend_OpenRoomDialog extends UIDialog {
   static override PrefabRoute = R['hall-assets'].openRoom.openRoomDialog;
 
@@ -93,11 +93,11 @@ export class Friend_OpenRoomDialog extends UIDialog {
   @bindAll(Node, ROWS) toggleListFather!: Node[];
   @bind(Node) discirbe_area!: Node;
   @bind(Node) pay_area!: Node;
-  /** The price of the chosen length. */
+  /** The price for the selected number of hands. */
   @bind(Node) bubble!: Node;
   @bind(Label) lbl_fee!: Label;
 
-  /** The choices were shown, so they may be kept. */
+  /** The choices have been shown, so they can be saved. */
   private isApplied = false;
 
   private get kept(): Choices {
@@ -155,7 +155,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
     this.choose(row, index);
   }
 
-  /** Radio rows: the method hears "row index". */
+  /** Handler of the radio buttons; `data` is "row index". */
   onChoose(_toggle: Toggle, data: string): void {
     playClickAudio();
     const [row, index] = data.split(' ').map(Number);
@@ -192,7 +192,7 @@ export class Friend_OpenRoomDialog extends UIDialog {
     if (toggle) paint(toggle, isOn);
   }
 
-  /** The room system closes the dialog once the player is in the room. */
+  /** The room system closes the dialog when the player has entered the room. */
   private async clickOpenRoomBtn(): Promise<void> {
     if (game.SCENE === Scene.Room) {
       toast.show('当前已经在房间中');

@@ -43,7 +43,7 @@ const CHIPS = [60, 61, 62, 63, 64];
 const LOTTERY_TICKETS = [58, 59];
 const BOXES = [70, 71, 74];
 const GENDER_CARD = 1001;
-/** The server refused: one card of the kind works already, or there are too few. */
+/** Error codes: a card of the same kind is in use, or there are too few. */
 const REFUSALS: Readonly<Record<number, string>> = { 1: '同类型的道具卡不可同时使用', 2: '道具数量不足' };
 
 const inRoom = (): boolean => game.SCENE === Scene.Room;
@@ -51,7 +51,7 @@ const inRoom = (): boolean => game.SCENE === Scene.Room;
 const timeLeft = (seconds: number): string =>
   seconds >= DAY ? `${Math.floor(seconds / DAY)}天` : secondTimestamp2Time(seconds);
 
-/** The player's items: their tabs, a grid, and the one that is chosen. Opened with the id of the item to choose. */
+/** The backpack. Opened with the id of the item to select. */
 export class PackDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].packDialog.prefab.PackDialog;
 
@@ -85,7 +85,7 @@ export class PackDialog extends UIDialog {
     this.retainer.on('S2C_USE_KNAPSACK', this.onUsed, this);
     this.retainer.on('S2C_CHANGE_NAME', this.refresh, this);
     this.retainer.on('S2C_CHANGE_SEX', this.refresh, this);
-    // What was used as the line was cut.
+    // Updates after a reconnect, because an item may have been used just before.
     this.retainer.on('S2C_USERINFO', this.refresh, this);
     this.schedule(() => this.showTime(), 1);
     this.draw();
@@ -105,7 +105,7 @@ export class PackDialog extends UIDialog {
     this.draw();
   };
 
-  /** What was chosen may have moved: a card at work stands before the others, and the last one leaves only that. */
+  /** Finds the selected item again after an update. Cards in use are sorted first and are entries of their own. */
   private findAgain({ id, type, canUse }: PackEntry): number {
     const same = this.listed.flatMap((entry, at) => (entry.id === id && entry.type === type ? [{ at, entry }] : []));
     return (same.find(({ entry }) => entry.canUse === canUse) ?? same[0])?.at ?? this.selected;
@@ -212,7 +212,7 @@ export class PackDialog extends UIDialog {
     else open();
   }
 
-  /** The whole stack. */
+  /** Offers to use or sell the whole stack. */
   private offer(entry: PackEntry): void {
     const currency = ConfigMgr.getConfigInfo(GoodKind.Item, entry.sellId).name ?? '';
     const total = calcValueZh(entry.sellCount * entry.num);

@@ -9,7 +9,7 @@ import type { PackEntry } from './packEntry.ts';
 
 const PICTURE = 70;
 
-/** A cell of the backpack; an entry without an id leaves it empty. */
+/** A cell of the backpack. An entry without an id is an empty cell. */
 export class PackItem extends XComponent {
   @bind(Node) sp_icon!: Node;
   @bind(Label) lbl_num!: Label;

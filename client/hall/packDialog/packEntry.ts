@@ -2,7 +2,7 @@ import { pictureOf } from '#client/src/common/showGood.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import type { Message } from '#protocol/messages.ts';
 
-/** The tabs of the backpack, and the categories of its items. */
+/** The tabs of the backpack, which are also the categories of items. */
 export enum PackTab {
   All,
   Prop,
@@ -17,7 +17,7 @@ export interface PackEntry {
   num: number;
   name: string;
   canUse: boolean;
-  /** What a box holds or lets choose. */
+  /** Items in a box, or those to choose from. */
   reward: { id: number; count: number }[];
   url: string;
   /** Kind of reward: 4 an item, 1, 2, 3, 7 clothes. */
@@ -25,7 +25,7 @@ export interface PackEntry {
   /** Seconds since 1970, -1 for ever. */
   endTime: number;
   category: number;
-  /** The currency that a sale brings, and how much of it for one. */
+  /** The currency for which it can be sold, and the price of one. */
   sellId: number;
   sellCount: number;
 }
@@ -44,7 +44,7 @@ export const EMPTY: PackEntry = {
   sellCount: 0,
 };
 
-/** What the server sent, as the backpack shows it; null without a picture. */
+/** Converts the server's record to an entry; null if there is no picture. */
 export function packEntry(item: Message<'knapsack', 'S2C_SHOW_KNAPSACK_INFO'>['pInfo'][number]): PackEntry | null {
   const { type, id, count: num, canUse, cInfo: reward, endTime, sellId, sellCount } = item;
   const { name = '', url: own, type: category } = ConfigMgr.getConfigInfo(type, id);

@@ -22,7 +22,7 @@ declare global {
 const BEANS = 1;
 const COUPONS = 2;
 
-/** What the ranked season brings to each grade. The lobby has fetched it all. */
+/** The ranked season's reward for each grade. The lobby has loaded the data. */
 export class RankSeasonRewardDIalog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].rankRewardDialog.prefab.rankSeasonRewardDialog;
 

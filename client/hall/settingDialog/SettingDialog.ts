@@ -28,7 +28,7 @@ declare global {
 const MALE = 1;
 const TITLE = '设 置';
 
-/** Sound, the voice at the table, rules and agreements, and the account. */
+/** Settings: sound, voice, rules, agreements and the account. */
 export class SettingDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].settingDialog.settingDialogMiniGame;
 
@@ -49,7 +49,7 @@ export class SettingDialog extends UIDialog {
   @bind(Node) nd_servermsPage!: Node;
   @bind(Node) nd_line!: Node;
   @bindAll(Toggle) comp_sexToggle!: Toggle[];
-  /** The layout with the choice of a voice. */
+  /** Shows the layout with the choice of a voice. */
   isMiniGame = false;
 
   override onInit(): void {
@@ -75,7 +75,7 @@ export class SettingDialog extends UIDialog {
     this.ltxt_version.string = `版本: ${game.VERSION}`;
   }
 
-  /** As things stand now. */
+  /** Shows the current settings. */
   init(): void {
     const isApp = game.ISAPP === 1;
     this.btn_changeAccount.active = isApp;
@@ -111,7 +111,7 @@ export class SettingDialog extends UIDialog {
     events.emit(event, toggle.isChecked);
   }
 
-  /** Of the plays that are called out at the table. */
+  /** Chooses the voice that calls out plays at the table. */
   private chooseVoice(sex: number): void {
     this.comp_sexToggle[sex === MALE ? 0 : 1]!.check();
     user.usex = sex;
@@ -164,7 +164,7 @@ export class SettingDialog extends UIDialog {
 }
 
 type Spot = readonly [x: number, y: number];
-/** Music, sound, rules. */
+/** Positions of music, sound and rules. */
 const ROWS: readonly [Spot, Spot, Spot] = [
   [-146, 14],
   [146, 14],
@@ -176,7 +176,7 @@ const APP_ROWS: readonly [Spot, Spot, Spot] = [
   [181, 66],
 ];
 
-/** The scroll view around a text. */
+/** The scroll view of a text. */
 const pageOf = (text: Label): Node => text.node.parent!.parent!.parent!;
 
 function logOut(): void {

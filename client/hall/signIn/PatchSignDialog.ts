@@ -20,10 +20,10 @@ declare global {
 const SCENE = '补签领取';
 
 export interface PatchSign {
-  /** Texts as they stand on the dialog and on the button with coupons. */
+  /** Texts for the dialog and for the button with coupons. */
   reward: string;
   red: string;
-  /** How many times as much the video brings. */
+  /** Factor of the reward after a video. */
   suppleBouns: number;
   /** Number of the picture, from 1. */
   rtp: number;
@@ -31,7 +31,7 @@ export interface PatchSign {
   callback2?: () => void;
 }
 
-/** A missed day of the sign-in, for coupons or for a video. What happens then is up to the opener. */
+/** Makes up a missed sign-in, for coupons or a video. The caller handles the result. */
 export class PatchSignDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].dailySign.prefab.patchSignDialog;
 

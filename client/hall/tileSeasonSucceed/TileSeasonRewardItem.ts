@@ -4,11 +4,11 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 
-/** Wide enough for the cell, less a margin. */
+/** Maximum width of a picture in the cell. */
 const WIDTH = 130;
 const MARGIN = 0.1;
 
-/** Something that the season has brought. */
+/** A reward of the season. */
 export class TileSeasonRewardItem extends XComponent {
   @bind(Sprite) nd_rewardImg!: Sprite;
   @bind(Label) ltxt_rewardCount!: Label;

@@ -25,13 +25,13 @@ type Settlement = Message<'common', 'S2C_SEASON_END_TITLEINFO'>;
 const SCENE = '头衔赛季奖励';
 const SHOWN = 3;
 const QUERY_TAB = 2;
-/** Milliseconds before a picture is asked for again. */
-const PAUSE = 500;
+/** Delay before a failed picture is requested again. */
+const RETRY_MS = 500;
 
 const badgeRoute = (background: number) =>
   R.common.intoRes(SpriteFrame, 'title/texture/badge', `titlebadge_00${background + 1}`);
 
-/** The end of a title season: what it has brought, and then which title the new one begins with. */
+/** Shows the end of a title season: first the rewards, then the player's title in the new season. */
 export class TileSeasonSucceed extends XComponent {
   @bind(NodeType) nd_result!: Node;
   @bind(NodeType) nd_succeed!: Node;
@@ -42,14 +42,14 @@ export class TileSeasonSucceed extends XComponent {
   @bind(NodeType) btn_share!: Node;
   @bind(NodeType) btn_sucSure!: Node;
   @bind(NodeType) btn_sucRules!: Node;
-  /** The last title of the old season, the first one of the new. */
+  /** Badges of the last title in the old season and the first in the new one. */
   @bindAll(NodeType) nd_sucBadgeArr!: Node[];
   @bind(NodeType) nd_arrow!: Node;
   toSucceeding = false;
   private settlement!: Settlement;
   private onEnd!: () => void;
 
-  /** Comes before the start. */
+  /** Has to be called before `start`. */
   init(settlement: Settlement, onEnd: () => void): void {
     this.settlement = settlement;
     this.onEnd = onEnd;
@@ -75,7 +75,7 @@ export class TileSeasonSucceed extends XComponent {
       void this.drawTitle(level, badge.getChildByName('badge_img')!, badge.getChildByName('titletxt_img')!);
       NodeTool.setLabel(badge.getChildByName('printCount'), `x${imprints}`);
     });
-    // Whoever has played in the new season already has moved on from there.
+    // Players who have already played in the new season keep their current title.
     const isOld = user.titleLevel === nowTitle[0] && user.titlePrint === nowTitle[1];
     if (isOld) [user.titleLevel = 0, user.titlePrint = 0] = settleTitle;
     fillChildren(this.nd_rewardArea, rewards, (cell, reward) => {
@@ -85,7 +85,7 @@ export class TileSeasonSucceed extends XComponent {
     this.playResult();
   }
 
-  /** The plain page goes by the channel of a host, and has nobody to show it to. */
+  /** The plain web page has a host's channel number, but no friends to share with. */
   private get mayShare(): boolean {
     return isThisPfid([ChannelType.WechatGame, ChannelType.QQGame]) && !isWebDeveloper();
   }
@@ -100,7 +100,7 @@ export class TileSeasonSucceed extends XComponent {
     ]);
   }
 
-  /** Asks for the picture until it comes. */
+  /** Loads and shows a picture, with retries. */
   private async drawOnce(node: Node, load: () => Promise<SpriteFrame | null>): Promise<void> {
     while (this.isValid) {
       const picture = await load();
@@ -109,7 +109,7 @@ export class TileSeasonSucceed extends XComponent {
         NodeTool.setSpriteFrame(node, picture);
         return;
       }
-      await utils.sleep(PAUSE);
+      await utils.sleep(RETRY_MS);
     }
   }
 
@@ -135,7 +135,7 @@ export class TileSeasonSucceed extends XComponent {
       .start();
   }
 
-  /** The ornaments at the sides fly in, the words between them follow. */
+  /** Prepares the animation: ornaments fly in from the sides, then the text appears. */
   private prepareDecorations(): { sides: () => void; words: () => void } {
     const decorate = this.nd_result.getChildByName('decorate');
     const [left, right, words] = ['left', 'right', 'reward_write'].map((name) => decorate?.getChildByName(name));

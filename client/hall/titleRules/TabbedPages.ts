@@ -8,20 +8,20 @@ import { pageIn } from '#client/src/common/visual/pageHolder.ts';
 
 export interface TabPage {
   route: AssetRoute<Prefab>;
-  /** Runs each time the page comes to be seen. */
+  /** Runs each time the page is shown. */
   init: (page: Node) => unknown;
 }
 
 const NONE = -1;
 
-/** A dialog whose pages load when their tab is opened for the first time. */
+/** The base of dialogs whose pages load when their tab is first opened. */
 export abstract class TabbedPages extends UIDialog {
   @bind(NodeType) btn_close!: Node;
   @bindAll(NodeType) nd_btnList!: Node[];
   @bindAll(NodeType) nd_pageList!: Node[];
   selectedIndex = NONE;
   lastIndex = NONE;
-  /** The tab that opens by itself; -1 once it has. */
+  /** The tab to open first; -1 once it was opened. */
   firstOpenIndex = 0;
 
   protected abstract readonly pages: readonly TabPage[];

@@ -20,7 +20,7 @@ declare global {
 const BUSY = 303;
 const NO_REPLY = 404;
 
-/** The rules of the season titles, as the game server has told them. Its push fills the lists, the highest title first. */
+/** The rules of season titles, as sent by the game server. The push handler fills the lists, highest title first. */
 class TitleRules {
   titleLevelInfo: Rules['lInfo'] = [];
   /** The player's highest title so far. */
@@ -31,7 +31,7 @@ class TitleRules {
   isGeted = false;
   private isBusy = false;
 
-  /** True once the rules are there. One request at a time: meanwhile false. */
+  /** Loads the rules. True once they are there, false while a request is under way. */
   async getInfo(): Promise<boolean> {
     if (this.isGeted) return true;
     if (this.isBusy) return false;
@@ -47,7 +47,7 @@ class TitleRules {
     return this.isGeted;
   }
 
-  /** Which title another one becomes in the next season. */
+  /** Asks which title a player with this one will have in the next season. */
   async getSesaonInfo(title: Title): Promise<{ code: number; data: Query | null }> {
     log.info('发送的数据：', title);
     if (this.isBusy) return { code: BUSY, data: null };

@@ -24,7 +24,7 @@ function bandText({ minMul, maxMul }: Band): string {
   return maxMul === -1 ? above : `${above}小于${calcValueZh(maxMul)}`;
 }
 
-/** How titles are won and lost. */
+/** Explains how titles are won and lost. */
 export class TileRulesPage extends XComponent {
   @bind(Node) nd_sproneTable!: Node;
   @bind(LabelType, 'nd_tabletwo/left') bands!: Label;

@@ -24,10 +24,10 @@ declare global {
   }
 }
 
-/** Where the dialog stands above the keyboard. */
+/** How far the dialog moves up for the keyboard. */
 const LIFTED = 190;
 
-/** Asks which title another one becomes in the next season. */
+/** Shows which title follows in the next season from a chosen one. */
 export class TitleQuery extends XComponent {
   @bind(NodeType) nd_titleBg!: Node;
   @bind(NodeType) nd_titleNameInBg!: Node;
@@ -63,7 +63,7 @@ export class TitleQuery extends XComponent {
     this.lift(0);
   }
 
-  /** Back to the player's own title. `root` makes room for the keyboard. */
+  /** Resets to the player's own title. `root` moves up for the keyboard. */
   init(root: Node | null): void {
     const { titleLevel, titlePrint } = user;
     this.level = 0;

@@ -1,7 +1,7 @@
 import { ListItem } from '#client/framework/list/ListItem.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 
-/** One title to choose. */
+/** A title in the list. */
 export class TitleQueryListItem extends ListItem {
   index = 0;
   callback: (() => void) | null = null;

@@ -10,10 +10,10 @@ import { TitleRulesData } from './TileRulesData.ts';
 const KINDS = ['豆子', '看底牌', '记牌器', '超级加倍'];
 const BEANS = 1;
 
-/** What each title brings when it is reached for the first time. */
+/** The one-time reward of each title. */
 export class TitleRewardPage extends XComponent {
   @bind(List) com_list!: List;
-  /** By the kind of reward. */
+  /** By kind of reward. */
   spf_rewardArr: SpriteFrame[] = [];
 
   async init(): Promise<void> {

@@ -5,7 +5,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 
 type Click = (id: number, refresh: () => void) => void;
 
-/** A tab that knows whether it is the chosen one. @outside */
+/** A tab that stores whether it is selected. @outside */
 export class TitleRulesBtnItem extends XComponent {
   ID = 0;
   nowSelectID = 0;
@@ -18,7 +18,7 @@ export class TitleRulesBtnItem extends XComponent {
     onTap(this.node, tapped, this);
   }
 
-  /** The first one counts. */
+  /** Only the first handler is used. */
   set_click_cb(onClick: Click): void {
     this.onClick ??= onClick;
   }

@@ -14,7 +14,7 @@ declare global {
 
 const { titleRuleArea, titleReward, titleQuery } = R['activity-assets'].activityCenter.prefab;
 
-/** What the season titles are, what they bring, and what the next season makes of them. */
+/** The rules of season titles, with rewards and the calculation for the next season. */
 export class TitleRulesDialog extends TabbedPages {
   static override PrefabRoute = R['activity-assets'].userInfoDialog.prefab.titleRulesDialog;
 
@@ -30,7 +30,7 @@ export class TitleRulesDialog extends TabbedPages {
     this.openFirst(this.extra?.openNum);
   }
 
-  /** The next opening asks for the rules again. */
+  /** The rules are requested again at the next opening. */
   override onClose(): void {
     super.onClose();
     TitleRulesData.isGeted = false;

@@ -39,7 +39,7 @@ const RULES = [
   '抽到倍数奖励后，根据您所获得的获胜游戏豆进行翻倍获取',
   '抽奖概率如下:',
 ];
-/** Least multiples of a win for the pictures, from the largest. */
+/** For each picture, the lowest multiple as a part of the largest one. */
 const HEAPS = [0.75, 0.45, 0];
 
 enum Way {
@@ -50,7 +50,7 @@ const POOR = 3;
 const CLOSED: Readonly<Record<number, string>> = { 1: '抽奖失败，请稍后再试', 2: '抽奖未开放' };
 const REFUSED: Readonly<Record<number, string>> = { 1: '抽奖失败，请重试', 2: '抽奖次数用完了', [POOR]: '钻石不足' };
 
-/** The wheel after a win: its prizes are multiples of the beans won. */
+/** The wheel after a won hand. Its prizes are multiples of the beans won. */
 export class GameResultWinBeanTurnplateDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].gameResultWinBeanTurnplate.prefab.gameResultWinBeanTurnplateDialog;
 

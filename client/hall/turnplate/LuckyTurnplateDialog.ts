@@ -38,7 +38,7 @@ declare global {
   }
 }
 
-/** What a turn costs. */
+/** The price of a turn. */
 enum Condition {
   None,
   Share,
@@ -51,7 +51,7 @@ const AGAIN = '奖励界面再领一次';
 const PROPS = 5;
 const { reportName } = BiReportName;
 
-/** The daily wheel of eight prizes: a page among the daily gifts. */
+/** The daily wheel with eight prizes, a page of the daily gifts. */
 export class LuckyTurnplateDialog extends XComponent {
   @bind(Node) btn_rules!: Node;
   @bind(Node) btn_draw!: Node;
@@ -131,7 +131,7 @@ export class LuckyTurnplateDialog extends XComponent {
     }
   }
 
-  /** By a share or a video. */
+  /** Gets a turn for a share or a video. */
   private earn(
     condition: Condition,
     key: 'normal' | 'luckyDraw',

@@ -16,7 +16,7 @@ export interface WheelRules {
   perData: { name: string; per: string }[];
 }
 
-/** How a wheel works, and how likely each prize is. */
+/** The rules of a wheel, with the probability of each prize. */
 export class LuckyTurnplateRulesDialog extends UIDialog {
   static override PrefabRoute = R['activity-assets'].turnplateDialog.prefab.luckyTurnplateRulesDialog;
 
@@ -39,7 +39,7 @@ export class LuckyTurnplateRulesDialog extends UIDialog {
   }
 }
 
-/** Two lines of text and lists like "name:10%name:20%", as the operators write them. */
+/** Parses the rules from the remote settings: two lines of text, and lists like "name:10%name:20%". */
 export function readWheelRules(settings: Readonly<Record<string, string>>): WheelRules {
   const { txt1, txt2, ...lists } = settings;
   const pieces = Object.values(lists)

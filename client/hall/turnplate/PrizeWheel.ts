@@ -14,14 +14,14 @@ const TURNS = 6 * 360;
 const SWING = 15;
 const smooth = { easing: 'smooth' } as const;
 
-/** A wheel of eight prizes, the first at the top, within a rim of lamps. */
+/** A wheel with eight prizes, the first at the top, in a rim with lamps. */
 export class PrizeWheel extends Component {
   @bind(Node) nd_wheel!: Node;
   @bind(Node) nd_chosen!: Node;
   @bind(Node) nd_burst!: Node;
   @bindAll(TurnplateItem) nd_items!: TurnplateItem[];
 
-  /** How many prizes have passed the pointer. */
+  /** The number of prizes that have passed the pointer. */
   private passed = 0;
 
   override onEnable(): void {
@@ -34,7 +34,7 @@ export class PrizeWheel extends Component {
     this.passed = passed;
   }
 
-  /** Six times around, with a swing at both ends, until the prize (from 0) stands at the top. */
+  /** Turns the wheel six times, with a swing at both ends, and stops with the prize (from 0) at the top. */
   turnTo(prize: number): Promise<void> {
     const { nd_wheel: wheel, nd_chosen, nd_burst } = this;
     const turn = SECTOR * prize - TURNS + Math.abs(wheel.angle % 360);

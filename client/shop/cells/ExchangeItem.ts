@@ -14,7 +14,7 @@ import { notice } from '../exchange/notice.ts';
 
 const FIGURES = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十'];
 
-/** Something for coupons. */
+/** Goods for coupons. */
 export class ExchangeItem extends XComponent {
   @bind(Node, 'itemicon') itemIcon_node!: Node;
   @bind(Label) description_label!: Label;

@@ -27,7 +27,7 @@ enum Kind {
   money = 2,
 }
 
-/** Gold bars or paper money of the farm for diamonds. */
+/** Gold bars or banknotes of the farm, for diamonds. */
 export class ManorRechargeViewNormalNew extends XComponent {
   @bind(Node, 'itemicon') sp_normalIcon!: Node;
   @bind(Label) ltxt_currencyNums!: Label;

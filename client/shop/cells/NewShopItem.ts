@@ -24,11 +24,11 @@ import type { PageBonus, ShopItemData } from '../core/pages.ts';
 const BEANS = 1;
 const PER_YUAN = 10;
 const BOUGHT = 1;
-/** How many pictures there are of heaps of each kind, from the smallest. */
+/** The number of pictures for each currency, from small to large heaps. */
 const HEAPS = { beans: 8, diamonds: 5 };
 const FLAG = { first: 92, second: 54 };
 
-/** Beans or diamonds for yuan. */
+/** Beans or diamonds, for yuan. */
 export class NewShopItem extends XComponent {
   @bind(Node) itemicon!: Node;
   @bind(Label) price_label!: Label;
@@ -53,7 +53,7 @@ export class NewShopItem extends XComponent {
     return this.itemdata?.type === BEANS;
   }
 
-  /** Beans cost diamonds on one channel. */
+  /** On one channel beans are sold for diamonds. */
   private get costsDiamonds(): boolean {
     return this.isBeans && game.PFID === ChannelType.Xiaomi;
   }
@@ -111,7 +111,7 @@ export class NewShopItem extends XComponent {
     }
     toast.show('购买成功');
     flyCoin2.showFly(CoinType.Coin, true);
-    // The next one comes without the bonus of the first.
+    // Updates the shop, because the first purchase's bonus is used up.
     events.emit('SHOP_UPDATE_SHOP');
   }
 }

@@ -14,7 +14,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { Scene } from '#protocol/numbers.ts';
 import type { PropOffer } from '../core/pages.ts';
 
-/** A pack of props for diamonds. */
+/** A pack of props, for diamonds. */
 export class PropItem extends XComponent {
   @bind(Node, 'itemicon') node_icon!: Node;
   @bind(Label) lab_name!: Label;
@@ -48,7 +48,7 @@ export class PropItem extends XComponent {
       return;
     }
     const buy = () => socketSend.getExchangeProp(data.taskId, 1);
-    // One at a time among all packs: what a second one brings would only show when the shop has closed.
+    // One purchase at a time among all packs, because their rewards would be shown only after closing the shop.
     const reply = await unlessRunning(PropItem, ask, () => ask(this, buy, {}, { failure: '领取失败', late: true }));
     if (!reply) return;
     const propInfo = reply.pInfo.map(({ id, count: num }) => ({ id, num }));

@@ -3,35 +3,35 @@ import { List } from '#client/framework/list/List.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** One thing for sale. */
+/** Size of an item's card. */
 export const CARD = { w: 232, h: 250 } as const;
 const SHELF = 122;
 const PICTURE = 112;
-/** What a tag takes of the shelf. */
+/** Height that a tag takes from the shelf. */
 const TAG = 26;
-/** Two rows of things fill a tall screen, unless they become higher than this. */
+/** Two rows fill a tall screen. This is the maximum height of a card then. */
 const TALLEST = 390;
-/** So much lower than half of the room is a thing. */
+/** How much lower a card is than half of the available height. */
 const SPARE = 10;
 const GAP = { least: 16, most: 30 };
-/** Between the things and the edge of the sheet. */
+/** Margin between the cards and the edge of the sheet. */
 const MARGIN = 28;
-/** Above and below the things. */
+/** Margins above and below the cards. */
 const HEAD = 46;
 const FOOT = 18;
-/** What the tabs at the left, the bar at the top and the edges take of the window. */
+/** The room that tabs, top bar and margins take from the window. */
 const LEFT = 236;
 const RIGHT = 24;
 const TOP = 126;
 const BOTTOM = 24;
 const AWNING = { side: 18, height: 68 };
 
-/** The sheet under the awning, which hangs from the bar. On wide screens it holds one more thing in a row. */
+/** The sheet with the goods, below the awning. On wide screens a row has one more item. */
 export class Counter extends XComponent {
   @bind(Node) nd_sheet!: Node;
   @bind(Node) nd_awning!: Node;
   @bindAll(Node, 'nd_areas') areas!: Node[];
-  /** For four and for five things. */
+  /** Awnings for four and five items. */
   awnings: SpriteFrame[] = [];
   cardHeight: number = CARD.h;
 
@@ -73,23 +73,23 @@ export class Counter extends XComponent {
   }
 }
 
-/** A thing for sale. On tall screens its shelf is higher and shows a larger picture. */
+/** A card with an item. On tall screens its shelf is higher and the picture larger. */
 export class ShopCard extends XComponent {
   @bind(Node) shelf!: Node;
   @bind(Node) itemicon!: Node;
-  /** What keeps to the upper edge, and to the lower one. */
+  /** Parts that keep to the upper and to the lower edge. */
   @bind(Node) nd_head!: Node;
   @bind(Node) nd_foot!: Node;
   private isTagged = false;
 
-  /** A tag lies on the lower edge of the shelf, and the picture stands above it. */
+  /** A tag covers the lower edge of the shelf, so the picture moves up. */
   makeRoom(isTagged: boolean): void {
     if (isTagged === this.isTagged) return;
     this.isTagged = isTagged;
     this.stretch(this.node.height);
   }
 
-  /** Cards that were put away while the window changed come back with the old height. */
+  /** The window may have changed while the card was unused. */
   override onEnable(): void {
     for (let above = this.node.parent; above; above = above.parent) {
       const counter = above.getComponent(Counter);

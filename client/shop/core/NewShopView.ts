@@ -35,9 +35,9 @@ declare global {
     NewShopView?: typeof NewShopView;
   }
   interface HubEvents {
-    /** Something was bought for yuan. */
+    /** A purchase for yuan has been made. */
     SHOP_UPDATE_SHOP: [];
-    /** Coupons were spent: 1 at once, 2 with an address. */
+    /** Coupons were spent: 1 for goods that arrive at once, 2 for goods with an address. */
     SHOP_UPDATE_EXCHANGE: [kind: number];
     SHOP_UPGATE_DRESSUP: [];
     SHOP_PAGE_CHANGE: [page?: number];
@@ -46,7 +46,7 @@ declare global {
 
 const GAP = 14;
 
-/** The shop. Every page is asked for when it is first shown. */
+/** The shop. Each page loads when it is first shown. */
 export class NewShopView extends UIDialog {
   static override PrefabRoute = R['shop-assets'].core.prefab.newShopView;
 
@@ -66,7 +66,7 @@ export class NewShopView extends UIDialog {
   readonly rows = noRows();
   readonly add: Partial<Record<ShopPage, PageBonus>> = {};
   propData: PropOffer[] = [];
-  /** The page last asked for, and the one that is shown. */
+  /** The page that was requested last. `previewPage` is the one that is shown. */
   nowPage = -1;
   previewPage = -1;
   _lastFlyCoinkey: FlyCoinKey = FlyCoinKey.Hall;
@@ -81,7 +81,7 @@ export class NewShopView extends UIDialog {
     onTap(this.btn_quit, this.quitShop, this);
     onTap(this.btn_safebox, this.onSafeBox, this);
     onTap(this.btn_record, this.onRecord, this);
-    // Members get more for their money, and the first purchase doubles.
+    // Updates the prices: members get more for their money, and the first purchase doubles.
     for (const event of ['SHOP_UPDATE_SHOP', 'UPDATE_VIP_INFO'] as const)
       this.retainer.on(event, () => void this.fleshShopData(), this);
     this.retainer.on('SHOP_UPDATE_EXCHANGE', () => void this.fleshExchangeData(), this);
@@ -99,7 +99,7 @@ export class NewShopView extends UIDialog {
     this.fitPurse();
   }
 
-  /** The currencies of the farm leave room for the buttons beside them. */
+  /** Leaves room for the buttons beside the farm's currencies. */
   private fitPurse(): void {
     this.nd_purse.layout!.updateLayout();
     for (const { parent } of [this.btn_record, this.nd_purse]) parent!.widget!.updateAlignment();
@@ -135,7 +135,7 @@ export class NewShopView extends UIDialog {
     this.exchangeInit(isThere ? wanted : ShopPage.beans);
   }
 
-  /** Shows a page without a tap. */
+  /** Opens a page from code. */
   exchangeInit(page: number = ShopPage.diamonds): void {
     void this.onClickSelectBtn(page, null);
   }
@@ -144,7 +144,7 @@ export class NewShopView extends UIDialog {
     void this.onClickSelectBtn(Number(page), {});
   }
 
-  /** `event`: the player's tap, if it was one. */
+  /** `event`: the player's tap; null for calls from code. */
   async onClickSelectBtn(page: ShopPage, event: object | null): Promise<void> {
     if (event) playClickAudio();
     else this.scrollToTab(page);
@@ -152,7 +152,7 @@ export class NewShopView extends UIDialog {
     const isThere = page === this.previewPage || (await this.load(page));
     if (!this.isValid || this.nowPage !== page) return;
     if (isThere) this.showPage(page);
-    // Back to the page that is still there.
+    // The page couldn't load, so the old one stays selected.
     else this.nowPage = this.previewPage;
     const tab = this.btn_selectArr[this.nowPage];
     if (tab) tab.isChecked = true;
@@ -161,7 +161,7 @@ export class NewShopView extends UIDialog {
   private scrollToTab(page: ShopPage): void {
     const last = this.btn_selectArr.length - 1;
     const isAtEnd = page === 0 || page === last;
-    // While the shop opens, the tabs have no place yet.
+    // Needed while the shop opens, because the tabs have no positions yet.
     this.comp_btnSelectScrollView.content.layout!.updateLayout();
     this.comp_btnSelectScrollView.scrollToPercentVertical(1 - page / last, isAtEnd ? 0 : 0.1);
   }
@@ -177,7 +177,7 @@ export class NewShopView extends UIDialog {
     return this.rows[page] !== null;
   }
 
-  /** One answer holds four pages. Whoever asks while it is on its way waits for it. */
+  /** One reply has the goods of four pages. Calls during the request wait for the same reply. */
   private loadProducts(): Promise<void> {
     this.products ??= this.askForProducts().finally(() => (this.products = null));
     return this.products;
@@ -200,7 +200,7 @@ export class NewShopView extends UIDialog {
     if (offers) this.rows[ShopPage.exchange] = offers;
   }
 
-  /** The page of clothes brings its own prefab and looks after itself. */
+  /** The page for clothes is a prefab of its own. */
   private async loadDressPage(): Promise<boolean> {
     const area = this.node_showAreaArr[ShopPage.dress]!;
     const route = ShopDressUpPage.PrefabRoute;
@@ -272,7 +272,7 @@ export class NewShopView extends UIDialog {
     if (row) cell.getComponent(ManorRechargeViewNormalNew)!.initUi(row, index + 1);
   }
 
-  // News
+  // Updates
 
   async fleshShopData(): Promise<void> {
     await this.loadProducts();
@@ -291,7 +291,7 @@ export class NewShopView extends UIDialog {
 
   // Buttons
 
-  /** Not while a hand is played. */
+  /** The safe box is disabled during a hand. */
   onSafeBox(): void {
     const isFree = game.SCENE !== Scene.Room || table.isBetweenHands || table.isNotPlayInGame();
     if (isFree) void ui.waitsOpen(apc.SafeBoxDialog);

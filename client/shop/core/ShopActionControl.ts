@@ -5,7 +5,7 @@ const top_area_start = 500;
 const top_area_target = 325;
 const smooth = { easing: 'smooth' } as const;
 
-/** How the areas of a shop come in and leave. @outside */
+/** Animations of the shop's areas. @outside */
 export class ShopActionControl extends Component {
   @bind(Node) top_area!: Node;
   @bind(Animation) fuquanStar!: Animation;

@@ -1,4 +1,4 @@
-// What the shop's pages show, and where it comes from.
+// The data of the shop's pages, and how it is loaded.
 
 import { ShopPage } from '#client/src/common/shopPages.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
@@ -8,7 +8,7 @@ import type { Bonus, DiamondOffer, ShopPack, WebPayload } from '#protocol/webApi
 
 export type ExchangeOffer = WebPayload<'VizWx.exchangeInitNew'>[number];
 
-/** The rows of the pages that the web API fills; null until they are asked for. */
+/** The rows of pages from the web API; null until they are loaded. */
 export interface Rows {
   [ShopPage.beans]: ShopPack[] | null;
   [ShopPage.diamonds]: ShopPack[] | null;
@@ -28,7 +28,7 @@ export const noRows = (): Rows => ({
 
 export const isWebPage = (page: ShopPage): page is WebPage => page !== ShopPage.props && page !== ShopPage.dress;
 
-/** Sold for yuan. */
+/** A pack that is sold for yuan. */
 export class ShopItemData {
   /** 1 beans, 2 diamonds. */
   type = 1;
@@ -40,10 +40,10 @@ export class ShopItemData {
 
   constructor(
     readonly id: number,
-    /** Yuan. */
+    /** Price in yuan. */
     readonly use: number,
     readonly reward: number,
-    /** On top of it. */
+    /** Extra amount. */
     readonly add: number,
     /** 0: never bought. */
     readonly ispay: number,
@@ -59,28 +59,28 @@ export class ShopItemData {
   }
 }
 
-/** More for members or nobles. */
+/** The bonus for members or nobles. */
 export type PageBonus = Bonus | null;
 
 /** A prop that is sold for diamonds. */
 export interface PropOffer {
-  /** What the purchase names. */
+  /** The id for the purchase. */
   taskId: number;
   id: number;
   shopId: number;
   name: string;
   write: string;
   price: number;
-  /** How many a pack holds. */
+  /** Number of props in the pack. */
   count: number;
   des: string;
 }
 
 const ALL_PROPS = -1;
-/** Cards for friend rooms are sold there. */
+/** Cards for friend rooms, which are sold there. */
 const isForFriends = (item: number): boolean => item >= 105 && item <= 116;
 
-/** Null when no answer came. */
+/** Null if there was no reply. */
 export async function loadProps(): Promise<PropOffer[] | null> {
   const reply = await socketSend.getShopPropInfo(ALL_PROPS);
   if (!reply) return null;

@@ -7,7 +7,7 @@ import type { SkinOffer } from './skinSale.ts';
 
 const ROOM = 104;
 
-/** A piece of clothing in the shop. */
+/** An item of clothing in the shop. */
 export class ShopDressUpItem extends XComponent {
   @bind(Node) node_skin!: Node;
   @bind(Label) lab_name!: Label;

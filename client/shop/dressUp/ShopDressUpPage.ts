@@ -29,12 +29,12 @@ declare global {
 }
 
 const PREVIEW = 190;
-/** What the details need at least, and their distance from the list. */
+/** Minimum width of the details, and their distance from the list. */
 const DETAILS = 254;
 const BESIDE = 10;
 const FACE = 100;
 
-/** The shop's page of frames, clocks and bubbles. */
+/** The shop's page with frames, clocks and bubbles. */
 export class ShopDressUpPage extends XComponent {
   static readonly PrefabRoute = R['shop-assets'].dressUp.prefab.shopDressUpPage;
 
@@ -53,11 +53,11 @@ export class ShopDressUpPage extends XComponent {
   @bind(Node) nd_have!: Node;
 
   private kind: number = GoodKind.Border;
-  /** The list of one kind; a kind whose list is missing is asked for again. */
+  /** The items of the selected kind. A missing list is requested again. */
   private offers: SkinOffer[] = [];
   private readonly selected = new Map<number, number>();
   private isBusy = false;
-  /** What the player went to pay for. */
+  /** The item whose payment is under way. */
   private unpaid: SkinOffer | null = null;
 
   override onLoad(): void {
@@ -69,7 +69,7 @@ export class ShopDressUpPage extends XComponent {
     this.fit();
   }
 
-  /** As many things in a row as the counter has room for beside the details. */
+  /** Fits as many items into a row as there is room for beside the details. */
   private fit(): void {
     const { width } = this.node.parent!;
     const step = CARD.w + this.list.spacing.x;
@@ -95,7 +95,10 @@ export class ShopDressUpPage extends XComponent {
     this.unpaid = null;
   }
 
-  /** Apple's players pay outside, and the host does not tell how it went. */
+  /**
+   * On Apple devices the player pays outside of the program, and the host doesn't report the result, so it is checked on the
+   * return.
+   */
   private readonly onReturn = (): void => {
     const isOutside = device.ins.isIOS() && isThisPfid([ChannelType.WechatGame]);
     if (isOutside && this.unpaid) void this.buy(this.unpaid);
@@ -112,7 +115,7 @@ export class ShopDressUpPage extends XComponent {
     const offers = await readWeb(this, () => httpSend.getShopDressUp(kind));
     if (!this.isValid) return;
     if (kind !== this.kind) {
-      // The transport refuses a second question while the first one runs.
+      // Delayed, because a second request is refused while the first one is running.
       void this.initDressUpUi();
       return;
     }
@@ -171,7 +174,7 @@ export class ShopDressUpPage extends XComponent {
 
   // ---- buying
 
-  /** From the list it takes a question, unless the answer will be one. */
+  /** Buying from the list needs a confirmation, unless diamonds are missing, which asks anyway. */
   private ask(offer: SkinOffer): void {
     playClickAudio();
     if (!canPay(offer.price)) void this.buy(offer);

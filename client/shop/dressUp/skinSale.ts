@@ -1,4 +1,4 @@
-// Buying a piece of clothing for diamonds, also when diamonds are missing.
+// Buys clothes for diamonds, and offers diamonds if there are too few.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -20,7 +20,7 @@ type TopUp = NonNullable<WebPayload<'vizShop buySkin'>>;
 const TOO_POOR = 201;
 const REPORT = '购买皮肤钻石不足';
 
-/** Where diamonds are missing, the player is offered a pack of them, and then gets the same piece. */
+/** Buys the item. If diamonds are missing, the player is first offered a pack of them. */
 export async function buySkin(offer: SkinOffer, onBought: () => void, onPaying?: () => void): Promise<void> {
   const reply = await httpSend.buyDressUpSkin(offer.type, offer.id);
   const refusal = reply.dt.res;
@@ -43,7 +43,7 @@ function offerTopUp(
     BiReportMgr.reportPay(REPORT, use);
     const sucCb = async (): Promise<void> => {
       await buySkin(offer, onBought);
-      // The pack no longer doubles.
+      // Updates the shop, because the first purchase's bonus is used up.
       events.emit('SHOP_UPDATE_SHOP');
     };
     GamePayUtil.startPay({ id, use, applecfg, sucCb });

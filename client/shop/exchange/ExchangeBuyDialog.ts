@@ -12,7 +12,7 @@ import { SUCCESS } from '#protocol/numbers.ts';
 import { notice } from './notice.ts';
 
 export interface ExchangeGoods {
-  /** Coupons. */
+  /** Price in coupons. */
   price: number;
   itemname: string;
   id: number;
@@ -21,7 +21,7 @@ export interface ExchangeGoods {
 
 const COUPONS = 2;
 
-/** Asks before coupons are spent on goods that come at once. */
+/** Confirms an exchange of coupons for goods that arrive at once. */
 export class ExchangeBuyDialog extends UIDialog {
   static override PrefabRoute = R['shop-assets'].others.exchangeBuyDialog.prefab.exchangeBuyDialog;
 
@@ -37,7 +37,7 @@ export class ExchangeBuyDialog extends UIDialog {
     onTap(this.changeBtn_node, () => this.exchange(), this);
   }
 
-  /** Without an answer the question stays for another try. */
+  /** Without a reply the dialog stays open for another try. */
   private async exchange(): Promise<void> {
     if (this.isLock) return;
     const { type, id } = this.extra;

@@ -13,7 +13,7 @@ import { notice } from './notice.ts';
 
 const COUPONS = 2;
 
-/** Where goods for coupons are sent: a telephone, or an address. */
+/** Asks for the phone number or address to which goods are sent. */
 export class ExchangeDialog extends UIDialog {
   static override PrefabRoute = R['shop-assets'].others.exchangeDialog.prefab.exchangeDialog;
   override touchMask = false;
@@ -54,7 +54,7 @@ export class ExchangeDialog extends UIDialog {
     this.isLock = false;
     if (code !== SUCCESS || !dt.res) return notice(NO_REPLY);
     if (dt.res.code !== SUCCESS) {
-      // What was typed stays, to be put right.
+      // The typed text stays, so that the player can correct it.
       notice(dt.res.message);
       return;
     }

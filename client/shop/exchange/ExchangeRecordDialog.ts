@@ -18,10 +18,10 @@ type ExchangeRecord = WebPayload<'VizWx.exchangeLog'>[number];
 const UNDER_WAY = 0x29a670;
 const DONE = 0x7a564e;
 const TOP_UP = '4';
-/** It is on its way. */
+/** The state of goods that have been sent. */
 const SENT = '0';
 
-/** By `rtp`; any other is an item. */
+/** Names by `rtp`. Other values are items. */
 const GOODS: Readonly<Record<string, string>> = {
   1: '游戏豆',
   2: '福券',
@@ -41,7 +41,7 @@ function stateOf({ rtp, status }: ExchangeRecord): string {
   return status === '1' ? (isTopUp ? '充值成功' : '已到账') : '';
 }
 
-/** What the player got for coupons. */
+/** The history of exchanged coupons. */
 export class ExchangeRecordDialog extends UIDialog {
   static override PrefabRoute = R['shop-assets'].others.exchangeRecordDialog.prefab.exchangeRecordDialog;
   @bind(Node) btn_close!: Node;

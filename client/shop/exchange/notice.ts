@@ -1,6 +1,6 @@
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 
-/** A text with one button that closes it. */
+/** Shows a text with a button to close it. */
 export const notice = (txt: string): void =>
   tipsUI.show({
     txt,

@@ -13,9 +13,9 @@ declare global {
   }
 }
 
-/** The other games of the house as a row of icons. */
+/** A row of icons for our other games. */
 export class MoreGame extends XComponent {
-  /** The row, with as many icons as the layout has. */
+  /** The row, with as many icons as fit. */
   @bind(Node) flag!: Node;
   icon_prefab!: Prefab;
   initDT: GameEntry[] = [];

@@ -14,10 +14,10 @@ declare global {
   }
 }
 
-/** Slots that are never empty: where a game is missing, one is announced. */
+/** The number of slots. Slots without a game announce one. */
 const SLOTS = 6;
 
-/** Other games of the house, to jump to in the host's app. */
+/** Our other games, which open in the host's app. */
 export class OtherPlayDialog extends UIDialog {
   static override PrefabRoute = R['hall-assets'].otherPlay.otherPlayDialog;
 

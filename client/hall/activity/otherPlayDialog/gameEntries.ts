@@ -4,12 +4,14 @@ import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 
-/** Another game of the house. Without a number there is nothing to jump to yet. */
+/** One of our other games. Without an id it is only announced. */
 export type GameEntry = (typeof user.moreGame)[number];
 
 const TRIES = { retry: 5 };
 
-/** A game has its picture in the web; an announcement takes one of the client's own, named "bundle/path". */
+/**
+ * Shows the picture of a game: from the web for real games, from the client's own assets ("bundle/path") for announced ones.
+ */
 export async function showGamePicture(node: Node | null, entry: GameEntry, retainer: Retainer): Promise<void> {
   const { gameid, icon } = entry;
   let frame: SpriteFrame | null | undefined;

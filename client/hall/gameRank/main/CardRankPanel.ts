@@ -17,15 +17,15 @@ import { fillRow, GameRankItem, type SelectRow } from './GameRankItem.ts';
 import { GameRankTween } from './GameRankTween.ts';
 
 const SEASON_ENDED = 1;
-/** How far the board's content moves away from the edge of a long screen. */
+/** How far the content moves away from the edge on long screens. */
 const LONG_SHIFT = 36;
-/** From the edge of the board to its tabs, which a notch may reach. */
+/** Distance from the board's edge to its tabs, for notches. */
 const TABS_LEFT = 24;
 const PAGE_SIZE = 20;
-/** The boards of the first tabs. */
+/** The leaderboards of the first tabs. */
 const BOARDS = [RankBoard.Titles, RankBoard.Beans, RankBoard.Grades];
 
-/** A board that slides in from the left with the card game's rankings, page by page. */
+/** The base of the card game's leaderboards. The board slides in from the left and loads its list page by page. */
 export abstract class CardRankPanel extends UIPanel {
   @bind(Node) nd_content!: Node;
   @bind(Node) btn_quit!: Node;
@@ -38,14 +38,14 @@ export abstract class CardRankPanel extends UIPanel {
   @bind(Node) btn_scorllToBottom!: Node;
   @bind(Node) btn_rules!: Node;
   @bind(Label) ltxt_seanson!: Label;
-  /** For the places 1 to 3. */
+  /** Backgrounds for the places 1 to 3. */
   spf_topThreeBg: SpriteFrame[] = [];
 
   protected readonly store = GameRankDataCrl;
   protected board = RankBoard.Beans;
   protected selectedTab = -1;
   protected isPaging = false;
-  /** 1: the list began with page 1 and grows below. -1: it began with the last page and grows above. */
+  /** 1: the list starts with page 1 and grows at its end. -1: it starts with the last page and grows at its beginning. */
   protected direction: 1 | -1 = 1;
   protected selectedRank = 1;
   protected selectedIndex = -1;
@@ -78,7 +78,7 @@ export abstract class CardRankPanel extends UIPanel {
   }
 
   override onClose(): void {
-    // Whoever has gone elsewhere meanwhile has set it already.
+    // If the player has opened another screen meanwhile, that has set the scene already.
     if (game.SCENE === Scene.Rankings) game.SCENE = this.lastScene;
   }
 
@@ -86,7 +86,7 @@ export abstract class CardRankPanel extends UIPanel {
     return this.lastScene;
   }
 
-  /** On long screens the corners are round, and a notch may be there. */
+  /** Keeps the content away from round corners and notches of long screens. */
   private fit(): void {
     this.node.widget?.updateAlignment();
     this.slide.fit();
@@ -128,7 +128,7 @@ export abstract class CardRankPanel extends UIPanel {
 
   // ---- a board
 
-  /** Reminds, once, of a season that waits for its settlement. */
+  /** The rows of the current board. Also triggers a reminder about an unsettled season, once. */
   protected get rows(): RankRow[] {
     if (this.board === RankBoard.Titles && !this.hasRemindedOfSeason && user.seasonEnd === SEASON_ENDED) {
       this.hasRemindedOfSeason = true;
@@ -150,7 +150,7 @@ export abstract class CardRankPanel extends UIPanel {
     if (rows[0]) this.selectFirst(rows[0]);
     const { endTime } = this.store.rankDtCache;
     this.btn_rules.active = endTime !== '';
-    // The figures' own gap is too thin to be seen on a small phone.
+    // Widens the gap, which is too narrow on small phones.
     this.ltxt_seanson.string = endTime.replace(' ', '   ');
     this.ltxt_seanson.node.parent!.active = endTime !== '';
   }
@@ -218,7 +218,7 @@ export abstract class CardRankPanel extends UIPanel {
     return this.store.rankDtCache.pageInfo.pageCount;
   }
 
-  /** The answer's code; null while another page is on its way. */
+  /** Loads a page and returns the reply's code; null if another page is loading. */
   protected async loadPage(page: number): Promise<number | null> {
     if (this.isPaging) return null;
     const { board } = this;

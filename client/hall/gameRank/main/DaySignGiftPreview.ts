@@ -11,7 +11,7 @@ export interface RewardPreview {
   props: { id: number; cnt: number }[];
 }
 
-/** Shows rewards before they are earned. */
+/** Previews rewards that the player hasn't earned yet. */
 export class DaySignGiftPreview extends UIDialog {
   static override PrefabRoute = R['gameRank-assets'].core.DaySignGiftPreview;
 

@@ -7,13 +7,13 @@ import { GoodKind } from '#protocol/numbers.ts';
 
 const ANIMATED_BORDER = 121;
 
-/** A player of the farm's leaderboards: face and frame. */
+/** The base of rows in the farm's leaderboards: face and frame. */
 export abstract class FarmRankFace extends ListItem {
   @bind(Sprite) sp_header!: Sprite;
   @bind(Sprite) sp_border!: Sprite;
-  /** Whose score it is: a picture for each board. */
+  /** Icons for what each leaderboard counts. */
   sf_rankFlag: SpriteFrame[] = [];
-  /** The player's number in the rows, his place in the own row. */
+  /** The index of the row, or in the player's own row the place. */
   itemId = 0;
 
   async renderHead(face: string, border = 0): Promise<void> {

@@ -10,19 +10,19 @@ enum Way {
   bottom,
 }
 
-/** So far a player scrolls before a way to the end shows itself. */
+/** The button to jump to the other end appears after scrolling this far. */
 const FAR = 2000;
-/** Seconds that it stays. */
+/** Seconds until the button disappears. */
 const STAYS = 4;
 const PRESENT = 402;
-/** Fewer rows do not fill the list. */
+/** Fewer rows don't fill the list. */
 const FULL = 7;
 
-/** The card game's leaderboards for long reading: from either end to the other, and on from there. */
+/** The card game's leaderboards with buttons to jump to either end of the list. */
 export class GameRankCrl extends CardRankPanel {
   static override PrefabRoute = R['gameRank-assets'].core.GameRank;
 
-  /** Beside the board: a touch there closes it. */
+  /** The area beside the board. A touch there closes it. */
   @bind(Node) nd_scrollTouch!: Node;
   @bind(Node) nd_role!: Node;
   private travelled = 0;
@@ -68,7 +68,7 @@ export class GameRankCrl extends CardRankPanel {
     this.jumps[way].active = true;
   }
 
-  /** What leads back the other way stays a little longer. */
+  /** The opposite button stays visible a little longer. */
   private turn(way: Way): void {
     this.way = way;
     this.travelled = 0;
@@ -99,7 +99,7 @@ export class GameRankCrl extends CardRankPanel {
     if (this.isValid && board === this.board) this.begin(Way.bottom);
   }
 
-  /** The rows of one end, from which the list grows towards the other. */
+  /** Loads the rows at one end of the list. */
   private begin(way: Way): void {
     const { comp_List: list, rows } = this;
     this.direction = way === Way.top ? 1 : -1;
@@ -132,7 +132,7 @@ export class GameRankCrl extends CardRankPanel {
     if ((await this.loadPage(page)) === PRESENT) this.arrive(way);
   }
 
-  /** The rows that were in sight stay there, below those of an earlier page. */
+  /** Keeps the scroll position when rows are added above. */
   protected override onPageAdded(): void {
     super.onPageAdded();
     if (this.direction === 1) return;

@@ -1,4 +1,4 @@
-// What the web API has told of the card game's leaderboards. It outlives the screens that show it.
+// The card game's leaderboards from the web API. The data is cached for as long as the program runs.
 
 import { answerOf, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
@@ -37,7 +37,7 @@ export class _GameRankData {
   coinList: RankRow[] = [];
   gradeList: RankRow[] = [];
   titleList: RankRow[] = [];
-  /** The last reply. Its own `list` stays empty: the rows are sorted into the lists above. */
+  /** The last reply. Its own `list` stays empty, since the rows are kept in the lists above. */
   rankDtCache: Omit<Reply, 'myRank'> & { myRank: OwnRank } = {
     endTime: '',
     myRank: {
@@ -53,7 +53,7 @@ export class _GameRankData {
     seasonTips: { season: 1, endtTime: '', reward: [] },
     list: [],
   };
-  /** The player that is chosen in the view. */
+  /** The selected player. */
   curSelectId = 0;
   readonly gradeName = ['青铜', '白银', '黄金', '铂金', '钻石', '星耀', '王者', '荣耀王者'];
 
@@ -62,13 +62,13 @@ export class _GameRankData {
     [RankBoard.Grades]: noPages(),
     [RankBoard.Titles]: noPages(),
   };
-  /** Of the latest request. */
+  /** The board of the latest request. */
   private board = RankBoard.Beans;
-  /** The boards whose first page, or whose next one, is on its way. */
+  /** The boards whose first or next page is loading. */
   private loadingFirst: RankBoard | null = null;
   private loadingPage: RankBoard | null = null;
 
-  /** The page that was asked for last. */
+  /** The page that was requested last. */
   get nowPage(): number {
     return this.pages[this.board].now;
   }
@@ -86,7 +86,7 @@ export class _GameRankData {
     else this.titleList = rows;
   }
 
-  /** Loads a board afresh, from one of its pages. */
+  /** Loads a board again, starting with one of its pages. */
   async initRankData(board: RankBoard, page: number, pageSize: number): Promise<{ suc: boolean; msg: string }> {
     if (this.loadingFirst === board) return { suc: false, msg: '' };
     this.loadingFirst = board;
@@ -107,7 +107,7 @@ export class _GameRankData {
     return { suc: true, msg: '' };
   }
 
-  /** Adds a page to a board. After a failure the same page is the next one again. */
+  /** Loads the next page of a board. After a failure the same page can be requested again. */
   async updateRankData(
     board: RankBoard,
     page: number,

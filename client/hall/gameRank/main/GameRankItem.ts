@@ -28,17 +28,17 @@ const SHARE_TITLE = '快看我的排名!';
 const ANIMATED_BORDER = 121;
 const DEFAULT_SKIN = 21101;
 const LONGEST_NAME = 6;
-/** Where the score begins, by board. */
+/** X of the score on each board. */
 const SCORE_X: Readonly<Record<RankBoard, number>> = {
   [RankBoard.Beans]: -36,
   [RankBoard.Grades]: 111,
   [RankBoard.Titles]: 110.8,
 };
 
-/** The name of a chosen row, and of the others. */
+/** Colours of names in selected and other rows. */
 export const NAME_COLORS = { on: 0x5b3526, off: 0x7a564e } as const;
 
-/** A player of the card game's leaderboards. The own row below the list is one, too. */
+/** A row of the card game's leaderboards, or the player's own row below the list. */
 export class GameRankItem extends ListItem {
   @bind(Node) nd_topThreeb_bg!: Node;
   @bind(Label) nd_ranking!: Label;
@@ -58,7 +58,7 @@ export class GameRankItem extends ListItem {
   @bind(Node) nd_infoBg!: Node;
   @bindOptional(Node) txt_notInRank?: Node | null;
   @bindOptional(Node) btn_share?: Node | null;
-  /** Chosen, not chosen. */
+  /** Selected and normal background. */
   spf_infoBg: SpriteFrame[] = [];
 
   index = 0;
@@ -79,7 +79,7 @@ export class GameRankItem extends ListItem {
     onTap(this.node, this.onClickRow, this);
     onTap(this.nd_head, () => this.openPersonalCentre(), this);
     if (!this.btn_share) return;
-    // On the plain page there is nobody to show it to.
+    // The plain web page has no friends to share with.
     this.btn_share.active = !isWebDeveloper();
     if (!this.btn_share.active) return;
     reportShareOffer(SCENE);
@@ -115,12 +115,12 @@ export class GameRankItem extends ListItem {
     if (hasScore) this.nd_commonNumTxt.string = ` x ${this.drawScore()}`;
   }
 
-  /** A long number in the own row shrinks to leave room for the button, if that is there. */
+  /** The right end for the score. In the player's own row a long number shrinks to leave room for the share button. */
   private endOfRow({ active, x, width }: Node): number {
     return x + (active ? -width / 2 : width / 2);
   }
 
-  /** Answers the number. */
+  /** Shows the score and returns it. */
   private drawScore(): string | number {
     const row = this.itemRankData;
     if ('chip' in row) return calcValueZh(row.chip!);
@@ -212,7 +212,7 @@ export class GameRankItem extends ListItem {
   }
 }
 
-/** Fills a row in the order that it needs. */
+/** Sets a row's data in the required order. */
 export function fillRow(
   item: GameRankItem,
   { store, board, player, row, ...state }: RowContent & { store: _GameRankData; board: RankBoard },

@@ -13,14 +13,14 @@ import { GoodKind } from '#protocol/numbers.ts';
 import { drawTitle } from '../../main/titleBadge.ts';
 import { GameRankDataCrl } from './GameRankData.ts';
 
-/** Kinds of things to wear. */
+/** Kinds of goods that are clothes. */
 const DRESS = [1, 2, 3, 7];
 const SCROLL = 0.5; // s
 
 const nameOf = (kind: number, id: number): string | undefined =>
   (DRESS.includes(kind) ? undefined : warehouseConfigTable.get(id)?.name) ?? ConfigMgr.getConfigInfo(kind, id).name;
 
-/** What the season brings for the highest title. */
+/** The season's reward for the highest title. */
 export class GameRankRewardPage extends XComponent {
   @bind(List) com_list!: List;
   @bind(Label) ltxt_season!: Label;
@@ -54,7 +54,7 @@ export class GameRankRewardPage extends XComponent {
     });
   }
 
-  /** The row may have gone to another title meanwhile. */
+  /** The row may show another title by the time the icon has loaded. */
   private async drawIcon(cell: Node, id: number, kind: number): Promise<void> {
     const isLatest = newest(cell, 'icon');
     const picture = await ModLoadAsset.loadRes(id, this.retainer, '', kind);

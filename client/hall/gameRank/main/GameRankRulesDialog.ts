@@ -7,7 +7,7 @@ import { GameRankRewardPage } from './GameRankRewardPage.ts';
 const { titleRuleArea, titleQuery } = R['activity-assets'].activityCenter.prefab;
 const { gameRankRewardPage } = R['gameRank-assets'].gameRankRulesDialog;
 
-/** The title board's rules: what the season brings, how titles work, and what the next season makes of them. */
+/** The rules of the title leaderboard: rewards, titles, and how the next season begins. */
 export class GameRankRulesDialog extends TabbedPages {
   static override PrefabRoute = R['gameRank-assets'].gameRankRulesDialog.gameRankRulesDialog;
 

@@ -25,7 +25,7 @@ export class GameRankTween extends XComponent {
     });
   }
 
-  /** Stays at the edge of a window that has changed. */
+  /** Keeps the board at the edge when the window changes. */
   fit(): void {
     if (this.isIn) this.nd_left.x = this.edge;
   }

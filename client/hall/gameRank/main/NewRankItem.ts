@@ -22,7 +22,7 @@ const OTHERS = 1;
 const OWN = 2;
 const MEDALS = 3;
 
-/** A player of the farm's leaderboards, with the gift of the place and the way to the player's farm. */
+/** A row of the farm's leaderboards, with the place's reward and a button to visit the player's farm. */
 export class NewRankItem extends FarmRankFace {
   @bind(Label) lbl_rank!: Label;
   @bind(Node) sp_rank!: Node;
@@ -37,7 +37,7 @@ export class NewRankItem extends FarmRankFace {
   @bind(Node) nd_select!: Node;
   @bind(Node) btn_look!: Node;
   topSpf: SpriteFrame[] = [];
-  /** For the places 1 to 3, and for all others. */
+  /** Pictures of the rewards: for the places 1 to 3, and for all others. */
   giftSpf: SpriteFrame[] = [];
   sf_bgAry: SpriteFrame[] = [];
 
@@ -73,7 +73,7 @@ export class NewRankItem extends FarmRankFace {
     NodeTool.setSpriteFrame(this.node, this.sf_bgAry[isOwn ? OWN : OTHERS] ?? null);
   }
 
-  /** The chosen player's farm can be visited, but for the own one. */
+  /** Selects the row. The farm of the selected player can be visited, except the player's own. */
   setSelect(isSelected: boolean, selectedUid: number): void {
     this.lbl_name.node.color = isSelected ? NAME_COLORS.on : NAME_COLORS.off;
     this.nd_select.active = isSelected;

@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** The farm's tabs follow this one; the first of them is its board 1. */
+/** The last tab of the card game. The farm's tabs follow, beginning with its board 1. */
 const LAST_CARD_TAB = 2;
 const RANK_FEATURE = 11;
 const NO_CONDITION = -1;

@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** The player's own place on a leaderboard of the farm. */
+/** The player's own row on a leaderboard of the farm. */
 export class SelfRank extends FarmRankFace {
   @bind(Node, 'nd_rank/rank_bg') rank_bg!: Node;
   @bind(Node, 'nd_rank/lbl_rankNum') lbl_rankNum!: Node;
@@ -22,7 +22,7 @@ export class SelfRank extends FarmRankFace {
   @bind(Node) lbl_txt!: Node;
   @bind(Node) nd_select!: Node;
 
-  /** `rank`: below 0 not on the board, 0 below its last place. */
+  /** `rank`: below 0 means not on the board, 0 below the last place. */
   setUI(entry: FarmRankEntry | null | undefined, board: number): void {
     if (!entry) return;
     const { rank, manorName, score, head } = entry;

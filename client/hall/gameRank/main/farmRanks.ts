@@ -1,4 +1,4 @@
-// What the leaderboards need of the farm's models.
+// What the leaderboards use of the farm's models.
 
 import { farm } from '#client/core/data/farm.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -11,7 +11,7 @@ export type { FarmRankEntry } from '#client/src/manor/core/rank/ManorRank.ts';
 
 export const farmRanks = (): ManorRank | null => farm.player?.rank ?? null;
 
-/** Goes to see another player's farm; the leaderboards close. `scene`: where the player was before they opened. */
+/** Visits another player's farm and closes the leaderboards. `scene`: the scene before they were opened. */
 export function visitFarm(uid: number, scene: number, boards: UILayer | null): Promise<unknown> {
   return moduleDispatcher.toManorDoSomething(() => {
     if (boards) ui.close(boards);

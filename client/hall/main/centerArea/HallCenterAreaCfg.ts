@@ -14,16 +14,16 @@ export enum HallCenterBtnType {
 }
 
 export interface CenterButton {
-  /** 1 the mode that is pushed, 2 the others, 3 small ones. */
+  /** 1 for the main mode, 2 for others, 3 for small ones. */
   showType: 1 | 2 | 3;
-  /** Its place in the order. */
+  /** Its index in the order. */
   posIndex: number;
   haveRules: boolean;
   haveLock: boolean;
   havePeople: boolean;
   haveSpineAni: boolean;
   showCondition: () => boolean;
-  /** Where the second hall opens. */
+  /** The game pattern whose rooms it opens. */
   pattern?: GamePattern;
   secondhallType?: number;
 }
@@ -47,12 +47,12 @@ const button = (
   ...more,
 });
 
-/** The second hall opens on the page of its number. */
+/** The rooms of a pattern are the page with the same number. */
 const roomsOf = (pattern: GamePattern) => ({ pattern, secondhallType: pattern });
 
 const { classics, wild, four, rank, continuebomb, more, friend, wildbig } = HallCenterBtnType;
 
-/** Where the buttons stand. Two places are shared: one of two shows. */
+/** Positions of the buttons. Two positions are shared by buttons that are never shown together. */
 export const PLACES: Readonly<Record<HallCenterBtnType, Vec2>> = {
   [classics]: { x: -217, y: 0 },
   [wild]: { x: -26.5, y: 84 },
@@ -70,14 +70,14 @@ const place = (type: HallCenterBtnType, direction: 'left' | 'right' = 'left') =>
   direction,
 });
 
-/** The buttons of the lobby's centre, where they stand and in which order. */
+/** The configuration of the mode buttons: positions, order and what they open. */
 export class HallCenterAreaCfg {
   readonly btnItemInfoCfg: Record<HallCenterBtnType, CenterButton> = {
     [classics]: button(1, always, { haveLock: true, ...roomsOf(GamePattern.CLASSIC) }),
     [wild]: button(2, hasBombs, { haveSpineAni: true, ...roomsOf(GamePattern.WILD_SKYFLOOR) }),
     [continuebomb]: button(2, hasBombs, roomsOf(GamePattern.CONTINUE_BOMB)),
     [friend]: button(2, hasFriendRooms),
-    // Stands in for friend rooms.
+    // Shown in place of friend rooms.
     [four]: button(2, () => !hasFriendRooms(), roomsOf(GamePattern.FOUR)),
     [rank]: button(3, always, { haveRules: true }),
     [more]: button(3, always),
@@ -103,9 +103,9 @@ export class HallCenterAreaCfg {
 
   btnOrder: HallCenterBtnType[] = [classics, wild, continuebomb, friend, four, rank, more];
 
-  /** By the switch for the mode of the day. */
+  /** The main button by the remote setting. */
   readonly btnMainPushCfg: Readonly<Record<number, HallCenterBtnType>> = { 1: wild, 2: classics, 3: classics };
 
-  /** By the pattern of a game. */
+  /** By game pattern. */
   readonly gamePlayToBtnType: Readonly<Record<number, HallCenterBtnType>> = { 0: rank, 1: classics, 2: wild, 4: wild };
 }

@@ -3,10 +3,10 @@ import { type CenterButton, HallCenterAreaCfg, HallCenterBtnType } from './HallC
 
 const { wild, wildbig } = HallCenterBtnType;
 
-/** Without the bombs below it, the wild mode has room for its large picture. */
+/** The wild mode has a larger picture when the button below it is missing. */
 const sizeOfWild = (): HallCenterBtnType => (SwitchControl.continueBombOpen === 1 ? wild : wildbig);
 
-/** Arranges the buttons of the lobby's centre. The order lives as long as the program. */
+/** Arranges the mode buttons. The order is kept while the program runs. */
 export class HallCenterAreaMgr {
   readonly cfg = new HallCenterAreaCfg();
   readonly mainBtnSize = { width: 326, height: 416 };
@@ -15,7 +15,7 @@ export class HallCenterAreaMgr {
     return this.cfg.btnOrder;
   }
 
-  /** Brings the modes that are pushed to the front. */
+  /** Moves the promoted modes to the front. */
   setMain(pushed: readonly number[]): void {
     this.cfg.btnOrder = this.btnOrder.map((type) => (type === wildbig ? wild : type));
     const { btnMainPushCfg, btnItemInfoCfg } = this.cfg;

@@ -7,12 +7,12 @@ import { ModData } from '#client/src/common/mod/LobbyState.ts';
 import type { HallCenter } from '../../hall_center/HallCenter.ts';
 import type { CenterButton } from './HallCenterAreaCfg.ts';
 
-/** The lock's edge around the picture. */
+/** Margins of the lock around the picture. */
 const LOCK_MARGINS = { 1: [4, 8], 2: [3, 6], 3: [3, 6] } as const;
-/** Shown while the server has not told how many play. */
+/** A random number in this range is shown until the server has sent the number of players. */
 const GUESS = { from: 9000, to: 11_000 };
 
-/** One button of the lobby's centre. */
+/** A mode button. */
 export class HallCenterItemView extends XComponent {
   @bindOptional(Node) nd_view_one?: Node | null;
   @bindOptional(Node) nd_view_two?: Node | null;
@@ -50,7 +50,7 @@ export class HallCenterItemView extends XComponent {
     this.node.active = this.infoCache?.showCondition() ?? false;
   }
 
-  /** Games that are missing before the mode opens. @outside */
+  /** Shows how many hands are missing until the mode unlocks. @outside */
   setLockShow(count: number): void {
     const { nd_lockInfo: lock, infoCache } = this;
     NodeTool.setActivity(lock, infoCache?.haveLock ?? false);
@@ -60,7 +60,7 @@ export class HallCenterItemView extends XComponent {
     NodeTool.setLabel(lock.find('locktipsbg/lockInfo/count'), count);
   }
 
-  /** How many play the mode. @outside */
+  /** Shows the number of players in the mode. @outside */
   setPeopleInfo(): void {
     const label = this.nd_peopleInfo;
     if (!label) return;

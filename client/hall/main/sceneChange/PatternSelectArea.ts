@@ -42,27 +42,27 @@ import { type RoomLevel, ScreenItem } from './ScreenItem.ts';
 
 const CHOSEN = 0x8d3535;
 const OTHER = 0x2f4b7d;
-/** Features that open with the games played. */
+/** Numbers of features that unlock with the number of played hands. */
 const BLOOD_FEATURE = 8;
 const NEW_WILD_FEATURE = 9;
 const STAMINA: RoomLevel = { gameType: 0, bet: 0, min: 0, max: 0, percent: 0, isOpen: 1, isPower: true };
-/** From the edges of the window to the middle of the back button and to the money. Wide screens have round corners. */
+/** Distances from the window's edges to the back button and to the money, with room for round corners. */
 const MARGINS = { back: 54, money: 32 };
 const WIDE_MARGINS = { back: 96, money: 64 };
-/** On wide screens: how far the parts move to the right. */
+/** How far the parts move to the right on wide screens. */
 const WIDE = { tabs: 30, list: 0 };
 const SLOW_DEVICE = 3;
-/** The highest levels look more precious. */
+/** From this level on, rooms have a more precious look. */
 const HIGH_LEVEL = 4;
-/** So many levels are in sight in every window. The list moves only for a lit one beyond them. */
+/** This many levels are always visible. The list only scrolls if the highlighted room is beyond them. */
 const IN_SIGHT = 4;
-/** From the left edge of the window to the middle of the tabs, and from there to the list. */
+/** Distances from the left edge of the window to the tabs, and from there to the list. */
 const TABS_LEFT = 136;
 const LIST_DISTANCE = 144;
-/** Frames between two steps of the page's beginning. */
+/** Frames between two steps of the initialisation. */
 const STEP = 2;
 
-/** The second hall: the modes at the left, the rooms of the chosen one beside them. */
+/** The second page of the lobby: the modes at the left, and the rooms of the selected mode. */
 export class PatternSelectArea extends XComponent {
   @bind(SceneNode) nd_left!: Node;
   @bind(SceneNode) nd_right!: Node;
@@ -81,9 +81,9 @@ export class PatternSelectArea extends XComponent {
   @bind(SceneNode) nd_titleInfo!: Node;
   @bind(Label) lbl_titlePrimt!: Label;
   @bind(PatternSelectBottom) comp_bottom!: PatternSelectBottom;
-  /** The stamina challenge, the lower levels, the higher ones. */
+  /** Backgrounds for the stamina challenge, lower and higher levels. */
   spf_session: SpriteFrame[] = [];
-  /** By level: what it is called, and who waits at its table. */
+  /** Names and guests by level. */
   spf_name: SpriteFrame[] = [];
   spf_guest: SpriteFrame[] = [];
 
@@ -96,7 +96,7 @@ export class PatternSelectArea extends XComponent {
   isScrolling = false;
   _titleLevel = 0;
   _isFirstShow = true;
-  /** By pattern. */
+  /** Rooms by game pattern. */
   private readonly levels = new Map<number, RoomLevel[]>();
   _insArr: RoomLevel[] = [];
   private frames = 0;
@@ -108,7 +108,7 @@ export class PatternSelectArea extends XComponent {
     this.comp_btnSelectSv.node.on('scrolling', this.bendTabs, this);
     this.bindButtons();
     this.nd_bloodCoinInfo.active = false;
-    // Nobody sees the lowest title before his own is there.
+    // Hidden until the player's title has loaded, so that no wrong title is shown.
     if (user.titleLevel > 0) this.nd_titleInfo.opacity = 0;
     this.lbl_titlePrimt.string = '';
     this.retainer.on(view.adapter.event.ON_RESIZED, this.onResized, this);
@@ -139,7 +139,7 @@ export class PatternSelectArea extends XComponent {
     events.emit('HALL_TOP_CLICK_RETURN');
   }
 
-  /** Once: what the server sends later counts from the next visit of the lobby. */
+  /** Runs once. Later changes from the server apply at the next visit to the lobby. */
   private groupLevels(): void {
     for (const level of ModData.matchInfoObj) {
       const pattern = patternOf(level.gameType);
@@ -163,7 +163,7 @@ export class PatternSelectArea extends XComponent {
     events.emit('SHOW_SECOND_HALL_SELECT_LIGHT');
   }
 
-  /** The list begins beside the tabs and ends at the edge of the window. */
+  /** Fits the list between the tabs and the window's edge. */
   private fit(): void {
     const { width, height } = view.win_size;
     const isWide = view.ratio_type === RatioType.x18_9;
@@ -194,7 +194,7 @@ export class PatternSelectArea extends XComponent {
     this.schedule(this.begin, 0);
   }
 
-  /** In steps, so that no frame has to do everything. */
+  /** Initialises the page in several steps, so that no frame takes too long. */
   private readonly begin = (): void => {
     const steps = [this.checklock, this._updateTitle, this.openTabs];
     if (++this.frames % STEP > 0) return;
@@ -305,7 +305,7 @@ export class PatternSelectArea extends XComponent {
     this._isFirstShow = false;
   };
 
-  /** The blood mode is played for money of its own. */
+  /** Shows blood coins for the blood game, and beans for all others. */
   private showMoney(pattern: number): void {
     const isBlood = pattern === GamePattern.BLOOD;
     this.nd_bloodCoinInfo.active = isBlood;

@@ -10,13 +10,13 @@ import { showDot } from '../../hall_top/HallTopActivity.ts';
 import { FastStartBtn } from '../FastStartBtn.ts';
 import { isFirstOfDay } from '../firstOfDay.ts';
 
-/** What the background has on both sides of the row. */
+/** Margin of the background at both sides of the row. */
 const MARGIN = 34;
-/** From the edges of the window to the row and to the quick start; wide screens have round corners. */
+/** Distances from the window's edges to the row and to the quick-start button. */
 const EDGES = { row: 34, start: 189 };
 const WIDE_SHIFT = 50;
 
-/** The lower edge of the second hall. */
+/** The bottom bar of the second page. */
 export class PatternSelectBottom extends XComponent {
   @bind(FastStartBtn) comp_fastBtn!: FastStartBtn;
   @bind(Node) btn_vip!: Node;
@@ -34,7 +34,7 @@ export class PatternSelectBottom extends XComponent {
   get showState(): boolean {
     return this._showState;
   }
-  /** Whether the row is unfolded. */
+  /** Opens or closes the row. */
   set showState(isShown: boolean) {
     this._showState = isShown;
     this.nd_btnList.active = isShown;

@@ -1,11 +1,11 @@
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** Half axes of the ellipse on whose right half the tabs lie, and how far its middle stands to the left. */
+/** The tabs are on the right half of an ellipse: its half axes, and the distance of its centre to the left. */
 const ACROSS = 180;
 const DOWN = 360;
 const LEFT = 160;
 
-/** A tab of the second hall. */
+/** A tab of the second page. */
 export class PatternSelectBtnElliptic extends XComponent {
   override start(): void {
     this.updateX();

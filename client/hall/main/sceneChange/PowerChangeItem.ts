@@ -7,7 +7,7 @@ import { ScreenItem } from './ScreenItem.ts';
 
 declare global {
   interface HubEvents {
-    /** A level of the stamina challenge: its name, its game type, and where it stands in the scene. */
+    /** The selected level: its name, game type and position. */
     CUR_SELECT_SCREEN: [name: string, gameType: number, place: Vec2];
   }
 }

@@ -44,14 +44,14 @@ declare global {
   }
 }
 
-/** From the middle of the level changer. */
+/** X of the list, from the middle of the level changer. */
 const LIST_LEFT = -450;
 const HIGH_LEVEL = 4;
 const RULES = 6;
 const NO_STAMINA = 1;
 const REFUSED_FOR_STAMINA = [2, 3];
 
-/** The hall of the stamina challenge: a level to begin a round on, or how the running round stands. */
+/** The stamina hall. It shows the levels to start a round, or the state of the running one. */
 export class PowerSelectHall extends UIDialog {
   static override PrefabRoute = R['hall-assets'].secondHall.prefab.powerHall;
 
@@ -64,10 +64,10 @@ export class PowerSelectHall extends UIDialog {
   @bind(TitleBadgeView) sp_badge!: TitleBadgeView;
   @bind(Label) lbl_titlePrimt!: Label;
   @bind(Node) node_schedule!: Node;
-  /** The level changer. */
+  /** The dialog that changes the level. */
   @bind(Node) nd_changer!: Node;
   @bind(List) changeScroll!: List;
-  /** The running round. */
+  /** The panel with the running round. */
   @bind(Node) node_power!: Node;
   @bind(Node) label_lv!: Node;
   @bind(Node) btn_change!: Node;
@@ -82,31 +82,31 @@ export class PowerSelectHall extends UIDialog {
   /** By level. */
   sp_sessionName: SpriteFrame[] = [];
   spf_guest: SpriteFrame[] = [];
-  /** The lower levels, the higher ones. */
+  /** Backgrounds of lower and higher levels. */
   sp_sessionBg: SpriteFrame[] = [];
-  /** Full and empty. */
+  /** Full and empty heart. */
   heartSp_arr: SpriteFrame[] = [];
 
   override touchMask = false;
   override readonly isPage = true;
-  /** It fills the window: while it grew, its edges would cut through the lobby. */
+  /** It fills the window, so it opens without the scaling animation. */
   override needTween = false;
   private pageBelow: number = GamePattern.CLASSIC;
   private isPlaying = false;
-  /** From the tap on a level to the request for a table: more taps on the levels change nothing. */
+  /** True from the tap on a level until the request for a table is sent. Further taps are ignored meanwhile. */
   private isBeginning = false;
   vazArr: RoomLevel[] = [];
   curGameType = 0;
   curItemWorldPos: Vec2 | null = null;
   /** Seconds until the next point of stamina. */
   leftTime = 0;
-  /** When it comes, in milliseconds: a page that nobody sees counts no seconds. */
+  /** The time of the next point in milliseconds. Hidden pages have no timers, so it is compared with the clock. */
   private nextAt = 0;
 
   override onInit(): void {
     const { retainer } = this;
     retainer.on('CUR_SELECT_SCREEN', this.onLevel, this);
-    // The answer to a purchase may have gone with the line.
+    // After a reconnect, loads the stamina again: the reply to a purchase may have been lost.
     retainer.on('S2C_USERINFO', () => void socketSend.getPowerInfo());
     retainer.on('S2C_ENERGY_INFO', () => game.SCENE === Scene.Lobby && this.draw(), this);
     retainer.on('S2C_REQUEST_START_CHALLENGE', this.onStarted, this);
@@ -142,7 +142,7 @@ export class PowerSelectHall extends UIDialog {
     }
   }
 
-  /** The levels reach to the right edge of the window. */
+  /** The list of levels reaches to the right edge of the window. */
   private fit(): void {
     const { node, content } = this.changeScroll;
     const width = view.win_size.width / 2 - this.nd_changer.x - LIST_LEFT;
@@ -161,7 +161,7 @@ export class PowerSelectHall extends UIDialog {
     void socketSend.getPowerInfo();
   }
 
-  /** The lobby shows its page again, but whoever plays comes back to this hall. */
+  /** Shows the lobby's page again. If a game begins, the player returns to this hall afterwards. */
   override onClose(): void {
     if (!this.isPlaying) hallData.secondhallType = this.pageBelow;
   }
@@ -201,7 +201,7 @@ export class PowerSelectHall extends UIDialog {
     NodeTool.setLabel(heading, isRunning ? '选一个场次，继续本轮' : '选一个场次，开始新的一轮');
     this.nd_changer.getChildByName('nd_price')!.active = !isRunning;
     this.changeScroll.numItems = this.vazArr.length;
-    // The lit one, with the level below it in sight.
+    // Scrolls to the highlighted level, with the lower one still visible.
     const { gType } = getNowPatternRightType();
     this.changeScroll.scrollTo(this.vazArr.findIndex(({ gameType }) => gameType === gType) - 1);
     events.emit('SHOW_SECOND_HALL_SELECT_LIGHT');
@@ -273,7 +273,7 @@ export class PowerSelectHall extends UIDialog {
 
   // ---- a round
 
-  /** Begins one on this level; a running round goes on there. */
+  /** Starts a round on this level, or continues the running one there. */
   private onLevel(_name: string, gameType: number, place: Vec2 | null): void {
     if (this.isBeginning) return;
     this.curGameType = gameType;
@@ -290,7 +290,7 @@ export class PowerSelectHall extends UIDialog {
     if (reply?.errCode !== 0) this.isBeginning = false;
   }
 
-  /** Begins or continues the round on the level that a refusal named, or the best one for the player's beans. */
+  /** Starts or continues the round on the level that a refusal has named, or on the best one for the player's beans. */
   private takeLevel(gameType = classicLevel()): void {
     const index = this.vazArr.findIndex((level) => level.gameType === gameType);
     if (index < 0) return;
@@ -320,12 +320,12 @@ export class PowerSelectHall extends UIDialog {
   }
 
   /**
-   * The table closes the hall when it stands. Refused a fresh round, the player is back in the lobby, unless he has too many
-   * beans: then the hall offers another level.
+   * Requests a table. The hall closes when the table opens. If the request is refused, the player is back in the lobby, or
+   * with too many beans is offered another level here.
    */
   private play(isFresh: boolean): void {
     const TOO_RICH = 7;
-    this.isBeginning = false; // the waiting view takes the taps from now on
+    this.isBeginning = false; // the waiting view blocks taps from here on
     const finishCallback = (): void => {
       if (this.isValid && !this.isPlaying && table.enterCode !== TOO_RICH) ui.close(this);
     };

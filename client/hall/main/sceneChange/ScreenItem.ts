@@ -20,7 +20,7 @@ import { WarehouseID } from '#protocol/items.ts';
 
 declare global {
   interface HubEvents {
-    /** The rooms stand still: the recommended one may shine. */
+    /** The list of rooms has stopped moving, so the recommended one can be highlighted. */
     SHOW_SECOND_HALL_SELECT_LIGHT: [];
     SAFEBOX_CHANEMONEY: [];
   }
@@ -31,7 +31,7 @@ export interface RoomLevel extends Omit<(typeof ModData.matchInfoObj)[number], '
   isPower?: boolean;
 }
 
-/** How a level looks in the list. */
+/** Pictures of a level. */
 export interface LevelLook {
   sessionName: SpriteFrame | null;
   sp: SpriteFrame | null;
@@ -41,7 +41,7 @@ export interface LevelLook {
 const MONEY_SIZE = 28;
 const NEW_WILD_RULES = 2;
 
-/** A room level in the second hall. */
+/** A room level. */
 export class ScreenItem extends XComponent {
   @bind(Sprite) bg!: Sprite;
   @bind(Sprite) sp_guest!: Sprite;
@@ -67,7 +67,7 @@ export class ScreenItem extends XComponent {
     this.select_light.active = false;
   }
 
-  /** The picture of the stamina challenge says everything by itself. */
+  /** For the stamina challenge the picture alone is enough. */
   private onChangeBtnInfo({ gameType, bet, min, max, percent }: RoomLevel, look: LevelLook): void {
     const isRoom = gameType > 0;
     this.bg.spriteFrame = look.sp;
@@ -85,7 +85,7 @@ export class ScreenItem extends XComponent {
     this.icon_bet.x = this.label_bet.node.x + this.label_bet.node.width / 2 + 5;
   }
 
-  /** Shines when it is the recommended room and the player can pay for it. */
+  /** Highlights the room if it is the recommended one and the player has enough money for it. */
   showSuitLight(): void {
     const { gType } = getNowPatternRightType();
     const money = user.getFinalShowCoin(patternOf(gType));

@@ -1,7 +1,7 @@
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { GamePattern } from '#protocol/cards.ts';
 
-/** The tabs, by their place in the prefab. */
+/** The tabs, in the order of the prefab. */
 export enum ModeTab {
   classic,
   wild,
@@ -11,7 +11,7 @@ export enum ModeTab {
   continueBomb,
 }
 
-/** The game of each tab. Its page in the lobby has the same number. */
+/** The game pattern of each tab, which is also the number of its page. */
 export const MODES: Readonly<Record<ModeTab, GamePattern>> = {
   [ModeTab.classic]: GamePattern.CLASSIC,
   [ModeTab.wild]: GamePattern.WILD,
@@ -21,7 +21,7 @@ export const MODES: Readonly<Record<ModeTab, GamePattern>> = {
   [ModeTab.continueBomb]: GamePattern.CONTINUE_BOMB,
 };
 
-/** From top to bottom. The mode of the day comes first. */
+/** The tabs from top to bottom. The day's promoted mode is first. */
 export function tabOrder(): readonly ModeTab[] {
   const { classic, newWild, blood, continueBomb, wild, four } = ModeTab;
   const first = SwitchControl.dayFastCrl === 1 ? [newWild, classic] : [classic, newWild];

@@ -8,22 +8,22 @@ declare global {
   }
 }
 
-/** What to show once the new texts have passed: any of them, or all in turn. */
+/** What to show after the new texts: a random one, or all in turn. */
 export enum ScrollMode {
   Random = 1,
   Order = 2,
 }
 
-/** Texts pass from right to left, one at a time, on two labels that take turns. */
+/** Scrolls texts from right to left, one at a time. Two labels are used in turn. */
 export class ScrollTextBar extends XComponent {
   @bind(Label) text1!: Label;
   @bind(Label) text2!: Label;
   @bind(SceneNode) content!: Node;
   /** Units per second. */
   speed = 150;
-  /** Seconds from the end of one text to the start of the next. */
+  /** Seconds between two texts. */
   roundtime = 1;
-  /** Seconds between two looks at whether anything is left. */
+  /** Seconds between two checks for new texts. */
   fresh_delay_s = 3;
   fresh_now_s = 0;
   scrolling = false;
@@ -31,7 +31,7 @@ export class ScrollTextBar extends XComponent {
   text2_go = false;
   text1_inview = false;
   text2_inview = false;
-  /** Shown once each, before all others. */
+  /** New texts, which are shown once and before all others. */
   stack: string[] = [];
   radom_pool: string[] = [];
   order: string[] = [];
