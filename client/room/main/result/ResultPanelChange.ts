@@ -7,6 +7,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -14,6 +15,7 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
+import { WITHOUT_VIDEOS } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { logger } from '#engine/log.ts';
@@ -104,7 +106,8 @@ export class ResultPanelChange extends SettlePanel {
     onTap(this.btn_getprop, this.claim, this);
     onTap(this.btn_getDoubling, this.openWheel, this);
     this.bindFade(this.btn_fadeNode);
-    if (SwitchControl.isNewApp || SwitchControl.hideAllAdvert) this.offer.active = false;
+    const { isNewApp, hideAllAdvert } = SwitchControl;
+    if (isNewApp || hideAllAdvert || isThisPfid(WITHOUT_VIDEOS)) this.offer.active = false;
     else BiReportMgr.reportVideo(VIDEO_SCENE, 1);
   }
 

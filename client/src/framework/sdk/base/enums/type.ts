@@ -63,3 +63,6 @@ export const WITHOUT_SHARES: readonly number[] = [
   QQ_WEB_TOO,
   ChannelType.Ksong,
 ];
+
+/** Channels whose hosts have no videos. */
+export const WITHOUT_VIDEOS: readonly number[] = [787, ChannelType.QQWeb, QQ_WEB_TOO];
