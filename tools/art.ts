@@ -1,5 +1,5 @@
-// Keeps the pictures, sounds, data and fonts below `generated/` up to date with their sources, for the build, the
-// development server and the tests.
+// Updates the pictures, sounds, data and fonts in `generated/` when their sources change. Used by the build, the development
+// server and the tests.
 
 import { fork } from 'node:child_process';
 import { EventEmitter, once } from 'node:events';
@@ -17,25 +17,25 @@ import { writeWhole } from './publish.ts';
 import { keyOf, LOGIN_BUNDLES } from './sources.ts';
 
 export interface Art {
-  /** Stands for all sources. */
+  /** Hash of all sources. */
   key: string;
-  /** Those that are ready. */
+  /** Bundles that are finished. */
   bundles: Record<string, Made>;
 }
 
 const file = path.join(root, 'generated/art.json');
 
-/** Draws and plays in a process of its own. Fails when that does. */
+/** Draws the pictures and synthesises the sounds in a separate process. Fails if that process fails. */
 async function make(soundKey: string, onNews: (news: News) => void): Promise<void> {
   const env = { ...process.env, UV_THREADPOOL_SIZE: String(os.availableParallelism()) };
   const maker = fork(path.join(root, 'tools/run.js'), ['tools/make.ts', soundKey], { cwd: root, env });
   maker.on('message', (news) => onNews(news as News));
-  // Its last words may come after its end.
+  // Its last messages may arrive after it has exited.
   const [[code]] = await Promise.all([once(maker, 'exit'), once(maker, 'disconnect')]);
   if (code !== 0) throw new Error('The pictures and sounds could not be made.');
 }
 
-/** What is to be waited for while pictures and sounds are made: each step holds all before it. */
+/** The stages of making pictures and sounds. Each includes the ones before it. */
 export interface Making {
   /** The program can be built. */
   lists: Promise<void>;
@@ -43,7 +43,7 @@ export interface Making {
   all: Promise<void>;
 }
 
-/** Makes anew what has changed. `onBundle` hears of each bundle that is ready, `onPart` how far it is. */
+/** Makes what has changed. `onBundle` is called for each finished bundle, `onPart` with the progress. */
 export function makeArt(onPart: (done: number, all: number) => void, onBundle = (): void => {}): Making {
   const sounds = hash(keyOf('art/sound', /\.(ts|mjs)$/), keyOf('assets', /\.mp3$/));
   const key = hash(
@@ -80,18 +80,18 @@ export function makeArt(onPart: (done: number, all: number) => void, onBundle = 
     writeWhole(file, JSON.stringify(art));
   });
   const login = Promise.race([drawn, all]).then(() => {});
-  // Whoever waits hears of a failure; the others need not.
+  // Avoids unhandled rejections for stages that nothing awaits.
   for (const step of [lists, login, all]) step.catch(() => {});
   return { lists, login, all };
 }
 
-/** Seconds between two lines that tell how far it is. */
-const PATIENCE = 5;
+/** Interval of the progress messages. */
+const MESSAGE_SECONDS = 5;
 
 async function update(): Promise<void> {
   let told = 0;
   await makeArt((done, all) => {
-    if (Date.now() < told + PATIENCE * 1000) return;
+    if (Date.now() < told + MESSAGE_SECONDS * 1000) return;
     if (!told) console.log('Drawing pictures and playing sounds that are new or changed.');
     else console.log(`${done} of ${all} parts are ready.`);
     told = Date.now();
@@ -100,15 +100,15 @@ async function update(): Promise<void> {
 
 export const art = (): Plugin => ({
   name: 'art',
-  // Before all else: other modules import what is written here.
+  // Must run first: other modules import the files written here.
   config: {
     order: 'pre',
     async handler() {
-      // Whoever starts this build makes them himself, beside it.
+      // With ART_LATER, the caller makes the art itself, in parallel.
       if (!process.env.ART_LATER) await update();
     },
   },
-  // The start waits for the fonts and for its first bundles, so they come beside the script.
+  // Preload the fonts and the first bundles together with the script, since the start needs them all.
   transformIndexHtml(_, { path: page, bundle = {} }) {
     if (page !== '/index.html') return [];
     const read = (name: string): unknown => JSON.parse(fs.readFileSync(path.join(root, 'generated', name), 'utf8'));
@@ -131,7 +131,7 @@ export const art = (): Plugin => ({
     server.watcher.add(sources);
     server.watcher.on('all', (event, changed) => {
       if (!sources.some((folder) => changed.startsWith(folder))) return;
-      // A changed prefab alone needs nothing from here.
+      // A changed prefab needs no new art.
       if (event === 'change' && changed.endsWith('.tsx')) return;
       last = last.then(update).then(
         () => server.ws.send({ type: 'full-reload' }),

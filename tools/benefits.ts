@@ -1,4 +1,4 @@
-// Pictures that the server names by their addresses: what members get, tovrak/view/viz/icon/NAME.png.
+// Draws the icons of the VIP benefits, which the server names by URL: tovrak/view/viz/icon/NAME.png.
 
 import fs from 'node:fs';
 import path from 'node:path';

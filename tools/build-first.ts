@@ -1,4 +1,5 @@
-// Builds the game as far as the login needs it. What comes behind the login is drawn while people are there.
+// Builds only what the login needs, so that the game can be opened early. The remaining pictures and sounds are made while
+// it is running.
 
 import { spawn } from 'node:child_process';
 import path from 'node:path';
@@ -18,15 +19,15 @@ async function vite(...words: string[]): Promise<void> {
   if (code !== 0) throw new Error('The game could not be built.');
 }
 
-/** Seconds between two lines that tell how far it is. */
-const PATIENCE = 10;
+/** Interval of the progress messages. */
+const MESSAGE_SECONDS = 10;
 
 export async function buildFirst(): Promise<{ drawing: Promise<void> }> {
   console.log('Building the game...');
   let isOpen = false;
   let told = Date.now();
   const tell = (done: number, all: number): void => {
-    if (!isOpen || Date.now() < told + PATIENCE * 1000) return;
+    if (!isOpen || Date.now() < told + MESSAGE_SECONDS * 1000) return;
     console.log(`The other pictures and sounds are made while you play: ${Math.floor((done / all) * 100)} %`);
     told = Date.now();
   };

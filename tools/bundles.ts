@@ -1,11 +1,13 @@
-// The build's side of the house rules.
+// Checks the import rules of `layers.ts` in the build.
 
 import type { Plugin, Rolldown } from 'vite';
-import { chunkOf, mayUse, placeOf } from './layers.ts';
+import { chunkOf, mayUse, groupOf } from './layers.ts';
 
-export { mayUse, placeOf };
+export { mayUse, groupOf };
 
-/** Fails the build when code imports what its room may not use. Types cost nothing and are gone by then. */
+/**
+ * Fails the build if a module imports code that its layer may not use. Type imports are allowed; they are already removed.
+ */
 export const borders = (): Plugin => ({
   name: 'borders',
   apply: 'build',
@@ -13,7 +15,7 @@ export const borders = (): Plugin => ({
     const crossed: string[] = [];
     for (const id of this.getModuleIds()) {
       for (const needed of this.getModuleInfo(id)?.importedIds ?? []) {
-        if (!mayUse(placeOf(id), placeOf(needed))) crossed.push(`${id} must not import ${needed}`);
+        if (!mayUse(groupOf(id), groupOf(needed))) crossed.push(`${id} must not import ${needed}`);
       }
     }
     if (crossed.length > 0) this.error(crossed.join('\n'));
@@ -22,7 +24,7 @@ export const borders = (): Plugin => ({
 
 type Lookup = Pick<Rolldown.ChunkingContext, 'getModuleInfo'>;
 
-/** Nothing but client/outside.ts leads to it. */
+/** True if only client/outside.ts leads to this module. */
 function isForOutside(id: string, context: Lookup, way: ReadonlySet<string> = new Set()): boolean {
   if (chunkOf(id) === 'outside') return true;
   const importers = context.getModuleInfo(id)?.importers ?? [];
@@ -30,5 +32,5 @@ function isForOutside(id: string, context: Lookup, way: ReadonlySet<string> = ne
   return importers.length > 0 && importers.every((one) => way.has(one) || isForOutside(one, context, further));
 }
 
-/** What a module loads with: its bundle, unless the game doesn't need it. */
+/** The chunk of a module: its bundle, or `outside` if the game itself doesn't need it. */
 export const loadsWith = (id: string, context: Lookup): string => (isForOutside(id, context) ? 'outside' : chunkOf(id));

@@ -1,4 +1,4 @@
-// What is slow to make is kept under a key of all that it was made from. Worktrees of one clone share the folder.
+// Cache for slow build steps. The key is a hash of all inputs. Worktrees of one clone share the cache folder.
 
 import { createHash } from 'node:crypto';
 import fs from 'node:fs';
@@ -13,7 +13,7 @@ export function hash(...parts: readonly (string | Uint8Array)[]): string {
   return sum.digest('hex').slice(0, 16);
 }
 
-/** The folder that ART_CACHE names, or `.cache` in the clone that this worktree belongs to. */
+/** The folder in ART_CACHE, or `.cache` in the clone of this worktree. */
 function place(): string {
   const own = path.join(root, '.cache');
   if (process.env.ART_CACHE) return path.resolve(process.env.ART_CACHE);
@@ -28,7 +28,7 @@ function place(): string {
 }
 const cache = place();
 
-/** The folder with the result of `make`, which runs only when the key is new. */
+/** Returns the folder with the result of `make`, which only runs for a new key. */
 export async function cached(kind: string, key: string, make: (folder: string) => Promise<void>): Promise<string> {
   const done = path.join(cache, kind, key);
   if (fs.existsSync(done)) {
@@ -42,13 +42,13 @@ export async function cached(kind: string, key: string, make: (folder: string) =
     fs.renameSync(folder, done);
   } catch (error) {
     fs.rmSync(folder, { recursive: true, force: true });
-    // Somebody else may have finished the same work meanwhile.
+    // Another process may have finished the same work meanwhile.
     if (!fs.existsSync(done)) throw error;
   }
   return done;
 }
 
-/** The results of a kind, the latest first. */
+/** Earlier results of a kind, newest first. */
 export function former(kind: string): string[] {
   const folder = path.join(cache, kind);
   if (!fs.existsSync(folder)) return [];
@@ -59,10 +59,10 @@ export function former(kind: string): string[] {
     .sort((a, b) => fs.statSync(b).mtimeMs - fs.statSync(a).mtimeMs);
 }
 
-/** Forgets what nobody has asked for in two weeks. */
+/** Deletes results that haven't been used for two weeks. */
 export function tidy(): void {
   if (!fs.existsSync(cache)) return;
-  // Files are somebody's notes.
+  // Only folders hold results; files here belong to someone else.
   const kinds = fs.readdirSync(cache, { withFileTypes: true }).filter((kind) => kind.isDirectory());
   for (const { name: kind } of kinds)
     for (const name of fs.readdirSync(path.join(cache, kind))) {

@@ -1,4 +1,4 @@
-// Finds what nothing in the project calls. What is kept for callers from outside says so: @outside.
+// Finds exported code that nothing in the project uses. Code that is kept for hosts is marked with @outside.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -16,7 +16,7 @@ export interface Member {
   name: string;
 }
 interface Declaration extends Member {
-  /** Others may call it, and no mark says who. */
+  /** Other modules may call it, and it isn't marked. */
   isOpen: boolean;
 }
 
@@ -97,7 +97,7 @@ class Source {
   }
 }
 
-/** A name that stands nowhere but where it is declared. Tests count for what only they use, in the files `testing.ts`. */
+/** Lists names that occur only in their declaration. In `testing.ts` files, uses in tests count too. */
 export function withoutCaller(): Member[] {
   const files = ROOMS.flatMap((room) => filesBelow(room).map((file) => `${room}/${file}`));
   const read = (file: string): string => fs.readFileSync(path.join(root, file), 'utf8');

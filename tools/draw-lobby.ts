@@ -1,4 +1,4 @@
-// Draws docs/lobby.png: the lobby as a new player sees it, with English captions. Run it when the lobby looks different:
+// Draws docs/lobby.png, the lobby as a new player sees it with English captions. Run it after changes to the lobby:
 //   npm run build && node tools/run.js tools/draw-lobby.ts
 
 import sharp from 'sharp';
@@ -6,7 +6,7 @@ import { openBrowser } from '../e2e/browser.ts';
 import { openSite } from '../e2e/site.ts';
 import { Visitor } from '../e2e/visitor.ts';
 
-/** By the node's name or text, with how far below its middle the caption stands. */
+/** Caption and its distance below the middle, by the name or text of a node. */
 const CAPTIONS: Readonly<Record<string, readonly [text: string, below: number]>> = {
   btn_classics: ['Classic tables', 208],
   btn_wild: ['Wild cards', 96],
@@ -41,7 +41,7 @@ const page = await browser.newPage({ viewport: { width: 1334, height: 750 }, has
 const visitor = new Visitor(page, site.url);
 await visitor.enter('anna');
 await visitor.reachLobby();
-// The rest of the fonts comes behind the lobby.
+// The remaining fonts load after the lobby.
 await page.waitForTimeout(5000);
 const captions = [];
 for (const [name, [text, below]] of Object.entries(CAPTIONS)) {

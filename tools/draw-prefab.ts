@@ -1,8 +1,8 @@
-// Draws a prefab, or a whole page, into a PNG:
+// Draws a prefab or a web page to a PNG file:
 //   npm run draw -- common/overlay/toast toast.png --data '{"text":"你好"}' --size 1624x750 --ratio 2 --after 1
 //   npm run draw -- http://localhost:8080/ login.png --size 1334x1000 --after 3
-// `data` names nodes: text for their label, or fields of the node. `after` is in seconds. Dialogs open in a lobby: quickly in
-// that of a running `npm run dev`, else in one of their own.
+// `data` sets the text of a label, or fields of a node, by node name. `after` is the delay in seconds. Dialogs open in a
+// lobby. This is faster while `npm run dev` is running.
 
 import fs from 'node:fs';
 import { parseArgs } from 'node:util';
@@ -39,21 +39,21 @@ async function drawPage(address: string): Promise<void> {
   await browser.close();
 }
 
-/** The page of `npm run dev`, where that runs in this folder. */
+/** URL of `npm run dev` if it is running in this folder. */
 async function developmentPage(): Promise<string | null> {
   const url = fs.existsSync(DEV_ADDRESS) ? fs.readFileSync(DEV_ADDRESS, 'utf8') : '';
   const isThere = url !== '' && (await fetch(url).catch(() => null))?.ok;
   return isThere ? url : null;
 }
 
-/** A server of its own, with the game as it is now. */
+/** Starts a separate server with the current build. */
 async function openBuilt(): Promise<TestSite> {
-  // The tests have built the game already.
+  // In tests, the game is already built.
   if (!process.env.VITEST) await build({ logLevel: 'error' });
   return openSite();
 }
 
-/** A screen needs its player: it opens in a lobby. False when the prefab is no screen. */
+/** Draws a screen, which needs a player and therefore opens in a lobby. Returns false if the prefab isn't a screen. */
 async function drawScreen(prefab: string, running: string | null): Promise<boolean> {
   const site = running ? null : await openBuilt();
   const browser = await openBrowser();
@@ -64,7 +64,7 @@ async function drawScreen(prefab: string, running: string | null): Promise<boole
   const [bundle, ...names] = prefab.split('/');
   const isScreen = await page.evaluate(
     async ([route, data]) => {
-      // What the lobby shows by itself would cover it.
+      // Close the pop-ups of the lobby, which would cover the screen.
       apc.ui.closeAllDialog();
       const screen = await apc.ui.waitsOpen(route as never);
       for (const [name, text] of Object.entries(data)) {

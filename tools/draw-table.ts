@@ -1,13 +1,15 @@
-// Draws the card table at any moment of a hand into a PNG, without login and lobby:
+// Draws the card table at any moment of a hand to a PNG file, without login and lobby:
 //   npm run table -- turn.png --game 10 --seed 6 --until 'S2C_CARDS_OUT*6' --after 1 --tap btn_prompt,btn_out
-// `game` is the room's game type, `until` an event of the hub, here its sixth; the player plays along like a computer
-// player. Afterwards `pick` raises cards by their codes, and `tap` taps the nodes of these names, one after the other.
-// Games 60 to 65 are the stamina challenge; `round` is how its round stands, as JSON of `Round` in
-// server/tables/challenge.ts.
-// `cards` stacks the deck, as JSON of `Stack` in server/tables/testing.ts:
-// {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}. A seed gives the same hand.
-// Several pictures, each with its moment and with what is tapped afterwards:
-// play.png=S2C_CARDS_OUT*3+0.5 end.png=S2C_END_GAME+5@btn_next deal.png=S2C_START_GAME+1.2
+// `game`: game type of the room. 60 to 65 are the stamina challenge.
+// `seed`: the same seed deals the same hand.
+// `until`: event at which the picture is taken, here the sixth S2C_CARDS_OUT. Until then, the player is played like a bot.
+// `after`: seconds to wait after the event.
+// `pick`, `tap`: afterwards select these cards (by code), and tap these nodes (by name) one after another.
+// `round`: state of the stamina challenge, as JSON of `Round` in server/tables/challenge.ts.
+// `cards`: the cards to deal, as JSON of `Stack` in server/tables/testing.ts:
+//   {"hands":[[...]],"bottom":[...],"wild":[9,5],"first":0}
+// To take several pictures, give each its event, delay and the nodes to tap afterwards:
+//   play.png=S2C_CARDS_OUT*3+0.5 end.png=S2C_END_GAME+5@btn_next deal.png=S2C_START_GAME+1.2
 
 import { setTimeout } from 'node:timers/promises';
 import { parseArgs } from 'node:util';
@@ -44,11 +46,11 @@ if (positionals.length === 0) throw new Error('Name the PNG file');
 const [width, height] = values.size.split('x').map(Number);
 const gameType = Number(values.game);
 const CHALLENGE = 50;
-const STEP = 0.1;
-/** New characters come over several frames: so long, in seconds, a moment is drawn before its picture is taken. */
-const SEEN = 1;
-/** Steps that a hand may take. */
-const LONGEST = 5000;
+const STEP_SECONDS = 0.1;
+/** New characters are drawn over several frames, so draw this many seconds before the screenshot. */
+const DRAWN_SECONDS = 1;
+/** Maximum number of steps in a hand. */
+const MAX_STEPS = 5000;
 
 const clock = new SteppedClock();
 const log = { ...silentLog, error: consoleLog.error };
@@ -69,7 +71,7 @@ const link: Link = {
   onClose: null,
 };
 
-/** Calls a function of the page's table. */
+/** Calls a method of the page's table. */
 const call = <T>(name: keyof TablePage, ...words: unknown[]): Promise<T> =>
   page.evaluate(
     ([method, given]) => {
@@ -79,13 +81,13 @@ const call = <T>(name: keyof TablePage, ...words: unknown[]): Promise<T> =>
     [name, words] as const,
   );
 
-/** For what goes on while time passes. An error elsewhere closes the page over it, and is the one to be told. */
+/** Calls a method without waiting for it. If another error has closed the page, only that one is reported. */
 const begin = (...[name, ...words]: Parameters<typeof call>): void =>
   void call(name, ...words).catch((error: unknown) => {
     if (!page.isClosed()) throw error;
   });
 
-/** Lets time pass for both, and carries what they say. */
+/** Lets time pass for client and server, and passes on their messages. */
 async function pass(seconds: number, isDrawn = false): Promise<Said> {
   const given = heard;
   heard = { frames: [], answers: [] };
@@ -102,7 +104,7 @@ async function pass(seconds: number, isDrawn = false): Promise<Said> {
 async function sitDown(): Promise<number> {
   server.connect(link);
   begin('enter');
-  while (!(await call<number | null>('uid')) || !server.accounts.uids.length) await pass(STEP);
+  while (!(await call<number | null>('uid')) || !server.accounts.uids.length) await pass(STEP_SECONDS);
   const uid = await call<number>('uid');
   const room = findRoom(gameType) ?? findChallenge(gameType - CHALLENGE)!;
   server.run(() => {
@@ -119,8 +121,8 @@ async function sitDown(): Promise<number> {
 
 async function playUntil(uid: number, event: string, times: number): Promise<void> {
   for (let seen = 0, tries = 0; seen < times; tries++) {
-    if (tries > LONGEST) throw new Error(`no ${event}`);
-    const { told } = await pass(STEP);
+    if (tries > MAX_STEPS) throw new Error(`no ${event}`);
+    const { told } = await pass(STEP_SECONDS);
     seen += told.filter((one) => one === event).length;
     const advice = seen < times && adviceFor(server, uid);
     if (advice) await call('act', advice);
@@ -135,7 +137,8 @@ async function tap(name: string): Promise<void> {
 }
 
 async function look(seconds: number): Promise<void> {
-  for (let left = seconds; left > STEP / 2; left -= STEP) await pass(STEP, left < SEEN);
+  for (let left = seconds; left > STEP_SECONDS / 2; left -= STEP_SECONDS)
+    await pass(STEP_SECONDS, left < DRAWN_SECONDS);
 }
 
 try {

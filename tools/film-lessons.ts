@@ -1,6 +1,7 @@
-// Films the lessons of the farm in the real game, with a hand that shows what to do. Run it when the farm looks different:
+// Records the tutorial videos of the farm in the real game, with a hand that shows what to do. Run it after changes to the
+// farm's look:
 //   npm run film-lessons -- plant road
-// Without names it makes all of them. It needs ffmpeg on the path.
+// Without names, it records all videos. Needs ffmpeg.
 
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
@@ -18,11 +19,11 @@ import { type FarmOptions, settle } from '../server/farm/testing.ts';
 import type { Player } from '../server/player.ts';
 
 const FOLDER = 'assets/manor-res/video/noviceVideo';
-/** The game, and below it a line for words. */
+/** Size of the game, and height of the text line below it. */
 const [WIDTH, HEIGHT, LINE] = [800, 450, 44];
-/** Pictures in a second. */
-const RATE = 20;
-const FRAME = 1 / RATE;
+/** Frames per second. */
+const FRAMES_PER_SECOND = 20;
+const FRAME_SECONDS = 1 / FRAMES_PER_SECOND;
 
 interface Spot {
   x: number;
@@ -30,7 +31,7 @@ interface Spot {
 }
 const MIDDLE: Spot = { x: WIDTH / 2, y: HEIGHT / 2 };
 
-/** Runs in the page: the middles of the nodes of this name that can be seen, in pixels and in the order of reading. */
+/** Runs in the page. Returns the centres of all visible nodes with this name in px, in reading order. */
 function findAll(name: string): Spot[] {
   const found: Spot[] = [];
   const { win_size: window } = apc.view;
@@ -47,7 +48,7 @@ function findAll(name: string): Spot[] {
   return found.sort((a, b) => a.y - b.y || a.x - b.x);
 }
 
-/** Runs in the page: the hand and the words, which belong to the film alone. */
+/** Runs in the page. Adds the hand and the text line, which exist only in the video. */
 function addOverlay([hand, line]: readonly [string, number]): void {
   const style = 'position:fixed;pointer-events:none;z-index:9;';
   document.body.insertAdjacentHTML(
@@ -58,7 +59,7 @@ function addOverlay([hand, line]: readonly [string, number]): void {
   );
 }
 
-/** Camera, hand and clock of one film. */
+/** Records one video: controls the camera, the hand and the clock. */
 class Shooting {
   private at: Spot = { x: WIDTH * 0.6, y: HEIGHT * 0.75 };
   private camera: ReturnType<typeof spawn> | null = null;
@@ -70,7 +71,7 @@ class Shooting {
   ) {}
 
   async begin(file: string): Promise<void> {
-    const words = `-y -f image2pipe -framerate ${RATE} -c:v mjpeg -i - -c:v libx264 -preset veryslow -tune animation -crf 29 -pix_fmt yuv420p -movflags +faststart -an`;
+    const words = `-y -f image2pipe -framerate ${FRAMES_PER_SECOND} -c:v mjpeg -i - -c:v libx264 -preset veryslow -tune animation -crf 29 -pix_fmt yuv420p -movflags +faststart -an`;
     this.camera = spawn('ffmpeg', [...words.split(' '), file], { stdio: ['pipe', 'ignore', 'ignore'] });
     const hand = `data:image/svg+xml,${encodeURIComponent(guideHand())}`;
     await this.page.evaluate(addOverlay, [hand, LINE] as const);
@@ -84,10 +85,10 @@ class Shooting {
   }
 
   async film(seconds: number, each = (_part: number): unknown => undefined): Promise<void> {
-    const count = Math.max(1, Math.round(seconds * RATE));
+    const count = Math.max(1, Math.round(seconds * FRAMES_PER_SECOND));
     for (let i = 1; i <= count; i++) {
       await each(i / count);
-      await this.pace.pass(FRAME);
+      await this.pace.pass(FRAME_SECONDS);
       const picture = await this.page.screenshot({ type: 'jpeg', quality: 95 });
       if (!this.camera!.stdin!.write(picture)) await once(this.camera!.stdin!, 'drain');
     }
@@ -114,7 +115,7 @@ class Shooting {
     );
   }
 
-  /** The hand goes there, and drags what it holds. */
+  /** Moves the hand, and drags if it is pressed down. */
   async go(to: Spot, isDown = false): Promise<void> {
     const from = this.at;
     const way = Math.hypot(to.x - from.x, to.y - from.y);
@@ -152,7 +153,7 @@ class Shooting {
     await this.release();
   }
 
-  /** Time that nobody wants to see. */
+  /** Lets time pass without recording it. */
   async skip(seconds: number): Promise<void> {
     await this.draw(false);
     await this.visitor.pass(seconds);
@@ -166,7 +167,7 @@ class Shooting {
     }, isDrawn);
   }
 
-  /** A building comes to the middle. */
+  /** Moves a building to the middle of the screen. */
   async lookAt(building: BuildingID, scale: number): Promise<void> {
     await this.page.evaluate(
       ([type, size]) => {
@@ -183,7 +184,7 @@ class Shooting {
 
 interface Lesson {
   farmer: FarmOptions;
-  /** What he has beside: animals, goods under way. */
+  /** Adds more to the farm, such as animals or running productions. */
   more?: (player: Player) => void;
   play: (on: Shooting) => Promise<void>;
 }
@@ -297,7 +298,7 @@ async function make(name: string, { farmer, more, play }: Lesson): Promise<void>
       globalThis.requestAnimationFrame = (run) => setTimeout(() => run(performance.now()), ms) as unknown as number;
       Object.defineProperty(globalThis, 'innerHeight', { value: height });
     },
-    [FRAME * 1000, HEIGHT] as const,
+    [FRAME_SECONDS * 1000, HEIGHT] as const,
   );
   const visitor = new Visitor(page, site.url, pace);
   await visitor.enter('小豆');

@@ -1,5 +1,5 @@
-// Cuts the fonts to the characters of the program's own texts: a small file that the start waits for, and one for the
-// screens behind the lobby. The whole fonts stay beside them in parts, each loaded when a player's text needs it.
+// Splits the fonts into subsets: a small file with the characters that the start needs, one for all other texts of the
+// program, and the rest in parts that load when a player's text needs them.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -16,8 +16,8 @@ const NOTO = path.join(root, 'node_modules/@fontsource-variable/noto-sans-sc');
 const ASCII = Array.from({ length: 95 }, (_, i) => String.fromCharCode(32 + i)).join('');
 
 /**
- * Where the texts stand that a player reads on his way to the lobby, and what he is greeted with there. A rare message from
- * elsewhere stands in a font of the machine until the other characters are there.
+ * Sources of the texts that a player sees until the lobby is open. A rare text from elsewhere is shown in a system font
+ * until the other characters have loaded.
  */
 const FIRST = [
   'assets/RLogin',
@@ -41,10 +41,10 @@ const FIRST = [
   'server/families/broadcast.ts',
 ];
 
-/** What only developers read. */
+/** Log messages, which need no font. */
 const LOGGED = /console\.\w+\(.*/g;
 
-/** Every character that the program itself may show from what stands in these files and folders. */
+/** All characters in the texts of these files and folders. */
 function charsOf(places: readonly string[]): Set<string> {
   const chars = new Set(ASCII);
   const files = places.flatMap((place) =>
@@ -66,7 +66,7 @@ interface Source {
   family: string;
   weight: string;
   file: string;
-  /** As in a style sheet. */
+  /** In the syntax of CSS `unicode-range`. */
   range: string;
 }
 
@@ -96,7 +96,7 @@ const spansOf = (range: string): Span[] =>
     return [parseInt(from!, 16), parseInt(to!, 16)];
   });
 
-/** Divides a range into the characters that a text has, and the range of all others. */
+/** Splits a range into the characters that occur in the text, and the range of all others. */
 export function divide(range: string, text: string): { chars: string; rest: string } {
   const codes = Array.from(text, (char) => char.codePointAt(0)!).sort((a, b) => a - b);
   const found: number[] = [];
@@ -115,13 +115,13 @@ export function divide(range: string, text: string): { chars: string; rest: stri
   return { chars: String.fromCodePoint(...found), rest: rest.map(name).join() };
 }
 
-/** The sources that have some of these characters, each with its own. */
+/** The fonts that contain some of these characters, each with its own. */
 function share(text: string): { source: Source; chars: string }[] {
   const taken = new Map<string, string>();
   const shares = sources()
     .reverse()
     .map((source) => {
-      // Where two files of a family have a character, the browser takes the later one.
+      // If two files of a family contain a character, the browser uses the later one.
       const known = taken.get(source.family) ?? '';
       const { chars } = divide(
         source.range,
@@ -135,11 +135,11 @@ function share(text: string): { source: Source; chars: string }[] {
   return shares.filter(({ chars }) => chars !== '').reverse();
 }
 
-/** Cuts what is needed of each font, into one file: a line that lists the parts, then the parts. */
+/** Creates a file with subsets of all fonts: the first line lists the parts, then the parts follow. */
 async function cut(text: string): Promise<Buffer> {
   const list = await Promise.all(
     share(text).map(async ({ source: { family, weight, file }, chars }): Promise<[FontPart, Buffer]> => {
-      // Body type is set in these two weights and in none between.
+      // Texts use only these two weights.
       const axes = weight.includes(' ') ? { variationAxes: { wght: { min: 500, max: 700 } } } : {};
       const data = await subsetFont(fs.readFileSync(file), chars, { targetFormat: 'woff2', ...axes });
       return [{ family, weight, chars, size: data.length }, data];
@@ -151,7 +151,7 @@ async function cut(text: string): Promise<Buffer> {
   ]);
 }
 
-/** The published file with these characters. */
+/** Publishes the file with these characters. */
 async function bringChars(name: string, text: string): Promise<string> {
   const key = hash(text, ...sources().map(({ file }) => `${path.basename(file)} ${fs.statSync(file).size}`), '2');
   const folder = await cached('fonts', key, async (into) =>
@@ -160,7 +160,7 @@ async function bringChars(name: string, text: string): Promise<string> {
   return publish(path.join(folder, 'cut.bin'), `fonts/${name}.bin`);
 }
 
-/** Writes the fonts and returns the files that the page loads. */
+/** Creates all font files and returns the list for the page. */
 export async function makeFonts(): Promise<{ list: FontList; files: string[] }> {
   const [first, all] = [charsOf(FIRST), charsOf(['engine', 'protocol', 'client', 'assets', 'server'])];
   const text = textOf(all);

@@ -1,4 +1,4 @@
-// Faces for the company at the card tables. The server names them by their addresses: heads/SEX-NUMBER.webp.
+// Draws portraits for the bots at the card tables. The server names them by URL: heads/SEX-NUMBER.webp.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -9,7 +9,7 @@ import { HEADS } from '../server/tables/heads.ts';
 import { root } from './cache.ts';
 
 const SIZE = 160;
-/** The first chance of a face decides between woman and man. */
+/** The avatar generator uses the first random number of a seed to choose between woman and man. */
 const isWoman = (seed: string): boolean => rng(seed)() < 0.5;
 
 export async function makeHeads(): Promise<void> {

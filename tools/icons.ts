@@ -1,4 +1,4 @@
-// What a browser shows beside the page's name, and a phone on its home screen: icons/SIZE.png and manifest.webmanifest.
+// Draws the icons for browser tabs and home screens, icons/SIZE.png, and writes manifest.webmanifest.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -8,7 +8,7 @@ import { jade } from '../art/look/tokens.ts';
 import { root } from './cache.ts';
 
 const SIZES = [32, 180, 192, 512];
-/** The sprouting bean leaves a margin, since phones cut their icons round. */
+/** Size of the bean in the icon. The margin is needed because phones round the corners. */
 const SHARE = 0.7;
 
 async function draw(size: number, folder: string): Promise<void> {

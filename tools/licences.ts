@@ -1,4 +1,4 @@
-// The licence texts of everything that ships with the program, for the file `licences.txt` beside the page.
+// Collects the licence texts of everything that ships with the game in `licences.txt`.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -19,12 +19,12 @@ function textIn(folder: string): string {
   return file ? fs.readFileSync(path.join(folder, file), 'utf8').trim() : '';
 }
 
-/** The folders of the packages that the program needs at run time, with all that they need. */
+/** Folders of all packages needed at run time, including indirect dependencies. */
 function packages(): Set<string> {
   const found = new Set<string>();
   const visit = (folder: string): void => {
     for (const name of Object.keys(read(folder).dependencies ?? {})) {
-      // A package may bring another version of its own.
+      // A package may have its own version of a dependency.
       const own = path.join(folder, 'node_modules', name);
       const one = fs.existsSync(own) ? own : path.join(root, 'node_modules', name);
       if (found.has(one)) continue;

@@ -1,14 +1,15 @@
-// The linter's side of the house rules, also in the editor: code imports only what its room may use.
+// Linter rules of this project: `borders` checks imports against `layers.ts`, `server-time` forbids the device's time in
+// screens.
 
 import path from 'node:path';
 import { runnerImport } from 'vite';
 
 const options = { configFile: false, logLevel: 'error' };
 const { module } = await runnerImport(path.join(import.meta.dirname, 'layers.ts'), options);
-const { mayUse, placeOf } = module;
+const { mayUse, groupOf } = module;
 const root = path.resolve(import.meta.dirname, '..');
 
-/** Where an import leads, or null for a package. */
+/** The file that an import refers to, or null for a package. */
 function targetOf(file, source) {
   if (source === '#engine') return path.join(root, 'engine/index.ts');
   if (source.startsWith('#')) return path.join(root, source.slice(1));
@@ -25,14 +26,14 @@ const isTypeOnly = ({ importKind, exportKind, specifiers }) =>
 const borders = {
   create(context) {
     if (isForTests(context.filename)) return {};
-    const user = placeOf(context.filename);
+    const user = groupOf(context.filename);
     const isServer = path.relative(root, context.filename).startsWith('server/');
     const check = (node) => {
       const target = node.source && targetOf(context.filename, node.source.value);
       if (!target) return;
       if (isServer && /^client\/(?!forServer\/)/.test(path.relative(root, target)))
         context.report({ node, message: 'the server imports from client/ through client/forServer alone' });
-      const used = placeOf(target);
+      const used = groupOf(target);
       if (!isTypeOnly(node) && !mayUse(user, used))
         context.report({ node, message: `"${user}" must not use "${used}" (tools/layers.ts)` });
     };
@@ -40,7 +41,7 @@ const borders = {
   },
 };
 
-/** What screens count or compare is the server's time: the device's date may be wrong, and changes. */
+/** Screens must use the server's time, since the device's time may be wrong or change. */
 const serverTime = {
   create(context) {
     const file = path.relative(root, context.filename);

@@ -8,14 +8,16 @@ type Host = typeof import('../server/host.ts');
 type Gate = InstanceType<Host['Gate']>;
 
 declare global {
-  /** After a change of the configuration the new plugin comes before the old one has gone. */
+  /**
+   * The gate of the previous plugin. When the configuration changes, the new plugin starts before the old one has closed.
+   */
   var gateInUse: Gate | undefined;
 }
 
-/** The file that says at which address the development server of this folder runs. */
+/** This file contains the URL of the development server in this folder. */
 export const DEV_ADDRESS = '.cache/dev';
 
-/** The game server at the address of the development server. It starts anew when its code changes. */
+/** Runs the game server inside the development server. Restarts it when its code changes. */
 export const localServer = (): Plugin => ({
   name: 'local-server',
   apply: 'serve',
@@ -52,7 +54,7 @@ export const localServer = (): Plugin => ({
     vite.watcher.on('change', (changed) => {
       if (!vite.environments.ssr.moduleGraph.getModulesByFile(changed)) return;
       clearTimeout(soon);
-      // By then the old modules are out of date.
+      // Wait until the old modules are marked as outdated.
       soon = setTimeout(() => (restarting = restarting.then(restart)), 100);
     });
   },

@@ -1,5 +1,5 @@
-// Makes all pictures and sounds of the game, and tells its parent of each bundle as soon as it is ready. A process of its
-// own, because drawing takes all processors.
+// Makes all pictures and sounds, and reports each finished bundle to the parent process. Runs separately because it uses all
+// processors.
 
 import fs from 'node:fs';
 import os from 'node:os';
@@ -17,15 +17,15 @@ import { makeSounds, SOUND_BUNDLES } from './sound.ts';
 import { bundleNames, filesBelow, LOGIN_BUNDLES, PICTURE } from './sources.ts';
 
 export interface Made extends Pick<Manifest, 'pages' | 'frames' | 'atlases' | 'sounds'> {
-  /** Paths of the skeletons that the art describes. */
+  /** Paths of the skeletons that the art defines. */
   figures: readonly string[];
 }
-/** What the parent hears: that the skeletons are there, a bundle that is ready, or how many parts are. */
+/** Messages to the parent process: the skeletons are written, a bundle is finished, or the progress. */
 export type News = 'figures' | { bundle: string; made: Made } | { done: number; all: number };
 
 const listed = import.meta.glob<readonly Group[]>('../assets/*/art.ts', { eager: true, import: 'default' });
 const LOBBY_BUNDLES = ['hall-coreAssets', 'activity-assets'];
-/** In the order in which a new player needs them; the farm comes last. */
+/** In the order in which a new player needs them; all others, such as the farm, follow. */
 const ORDER = [
   ...LOGIN_BUNDLES,
   ...LOBBY_BUNDLES,
@@ -39,7 +39,7 @@ const ORDER = [
 
 const tell = (news: News): Promise<unknown> => new Promise((done) => process.send!(news, undefined, undefined, done));
 
-/** Picture files of a bundle by the path of the picture. */
+/** Picture files of a bundle, by asset path. */
 const filesOf = (bundle: string): Map<string, string> =>
   new Map(
     filesBelow(`assets/${bundle}`)
@@ -64,7 +64,7 @@ function jobOf(bundle: string): Job {
 
 const figuresOf = ({ groups }: Job): object => Object.assign({}, ...groups.map((group) => group.figures)) as object;
 
-/** The skeletons are code of their bundle: the program is built with them. */
+/** Writes the skeletons, which are compiled into the program. */
 function writeFigures(job: Job): void {
   const figures = figuresOf(job);
   if (Object.keys(figures).length === 0) return;
@@ -92,7 +92,7 @@ function gather(job: Job, drawn: readonly Drawn[], sounds: Made['sounds']): Made
   return { pages, frames, atlases, sounds, figures: Object.keys(figuresOf(job)) };
 }
 
-/** Works through the groups in their order. More at a time than there are processors would only take memory. */
+/** Draws all groups in order, `atOnce` in parallel. More than one per processor would only need more memory. */
 async function drawAll(
   jobs: readonly Job[],
   atOnce: number,
@@ -116,7 +116,7 @@ async function drawAll(
   );
 }
 
-/** All sounds, by bundle and path. */
+/** Makes all sounds. Returns them by bundle and path. */
 async function playAll(key: string): Promise<Record<string, Made['sounds']>> {
   const { folder, sounds } = await makeSounds(key);
   const bundles: Record<string, Record<string, Sound>> = {};
@@ -129,7 +129,7 @@ async function playAll(key: string): Promise<Record<string, Made['sounds']>> {
 }
 
 async function make(soundKey: string): Promise<void> {
-  // The pictures themselves are drawn side by side.
+  // Pictures are drawn in parallel, so each uses a single thread.
   sharp.concurrency(1);
   sharp.cache(false);
   const rank = (name: string): number => ORDER.indexOf(name) + 1 || ORDER.length + 1;
@@ -139,7 +139,7 @@ async function make(soundKey: string): Promise<void> {
   jobs.forEach(writeFigures);
   void tell('figures');
 
-  // The sounds are one part.
+  // The sounds count as one part.
   const all = jobs.reduce((sum, { groups }) => sum + groups.length, 1);
   let done = 0;
   const count = (): void => void tell({ done: ++done, all });
@@ -147,11 +147,11 @@ async function make(soundKey: string): Promise<void> {
   const isFirst = ({ bundle }: Job): boolean => LOGIN_BUNDLES.includes(bundle);
   const tellOf = (job: Job, drawn: readonly Drawn[], sounds: Made['sounds'] = {}): void =>
     void tell({ bundle: job.bundle, made: gather(job, drawn, sounds) });
-  // The lobby's tune takes one processor longer than all pictures of the login take the others.
+  // Start the sounds first: the lobby's music takes longer on one processor than all login pictures on the others.
   const sounds = playAll(soundKey);
   await Promise.all([makeIcons(), drawAll(jobs.filter(isFirst), processors, tellOf, count)]);
 
-  // Somebody may play already.
+  // From here on, the game may already be running.
   if (process.platform !== 'win32') os.setPriority(os.constants.priority.PRIORITY_BELOW_NORMAL);
   const ends: Promise<void>[] = [sounds.then(count), makeHeads(), makeBenefits()];
   const tellWithSounds = (job: Job, drawn: readonly Drawn[]): void => {
@@ -162,16 +162,16 @@ async function make(soundKey: string): Promise<void> {
   const isLobby = ({ bundle, groups }: Job): boolean => LOBBY_BUNDLES.includes(bundle) || groups.length === 0;
   const draw = (some: readonly Job[]): Promise<void> => drawAll(some, Math.ceil(processors / 2), tellWithSounds, count);
   await draw(others.filter(isLobby));
-  // Until the lobby's tune and the table's voices are there, they have all processors.
+  // Wait for the music and the voices, which need all processors.
   await sounds;
   await draw(others.filter((job) => !isLobby(job)));
   await Promise.all(ends);
   tidy();
-  // Everything before it is out then, too.
+  // This resolves after all earlier messages have been sent.
   await tell({ done, all });
 }
 
-// It ends with its parent.
+// Exit when the parent process exits.
 process.exitCode = 1;
 process.once('disconnect', () => process.exit());
 await make(process.argv[2] ?? '');

@@ -1,4 +1,4 @@
-// Writes what the loader and the compiler know of each bundle: manifests, the list of bundles, and the typed routes.
+// Writes the manifest of each bundle for the asset loader, the list of all bundles, and the types of the asset routes.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -11,7 +11,7 @@ import type { Made } from './make.ts';
 import { publish, sweep, writeWhole } from './publish.ts';
 import { bundleNames, filesBelow, PICTURE, SOUND } from './sources.ts';
 
-/** Bundles of scripts alone. */
+/** Bundles that contain only scripts. */
 const SCRIPTS = [
   'gameProto-src',
   'manorCore-src',
@@ -21,10 +21,10 @@ const SCRIPTS = [
   'room-src',
   'shop-src',
 ];
-/** These belong to the sources and are no assets. */
+/** Files in asset folders that aren't assets. */
 const TOOLS = /^(art|index)\.ts$|\.test\.tsx?$|\.md$/;
 const CODE = /\.tsx?$/;
-/** What makes an asset of each kind. */
+/** Asset type by the function that creates it. */
 const KINDS: Readonly<Record<string, string>> = {
   prefab: 'Prefab',
   SkeletonData: 'SkeletonData',
@@ -42,12 +42,12 @@ function write(name: string, text: string): void {
 
 interface Code {
   path: string;
-  /** Empty: a piece of a prefab, no asset of its own. */
+  /** Empty: only a part of a prefab, not an asset itself. */
   kind: string;
   needs: string[];
 }
 
-/** What the build has to know of an asset that is code. */
+/** Type and dependencies of an asset that is written as code. */
 function codeOf(bundle: string, file: string): Code {
   const text = fs.readFileSync(path.join(root, 'assets', bundle, file), 'utf8');
   const named = Array.from(text.matchAll(/(?<![\w/])R(?:\.(\w+)|\[['"]([^'"]+)['"]\])/g), ([, a, b]) => (a ?? b)!);
@@ -55,7 +55,7 @@ function codeOf(bundle: string, file: string): Code {
   return {
     path: file.replace(CODE, ''),
     kind: made ? (KINDS[made] ?? 'Asset') : '',
-    // The pieces that all screens are put together from show pictures of the common bundle.
+    // The components of the kit use pictures of the common bundle.
     needs: text.includes('client/kit/') ? [...named, 'common'] : named,
   };
 }
@@ -82,7 +82,7 @@ interface Folder {
   inside: Map<string, Folder>;
 }
 
-/** The type of a route tree, folder by folder. */
+/** The TypeScript type of a folder in the route tree. */
 function typeOf({ kind, inside }: Folder): string {
   const own = `N<${kind ?? ''}>`.replace('<>', '');
   if (inside.size === 0) return own;
@@ -143,8 +143,8 @@ function filesOf({ pages, sounds, data, files }: Manifest): string[] {
 }
 
 /**
- * Writes the lists of all bundles, and the manifests of those that are drawn. Where a manifest will be follows from its
- * sources, so the program can be built before. `key` stands for the sources of the art.
+ * Writes the bundle list, and the manifests of all bundles that are drawn. The file name of a manifest depends only on its
+ * sources, so the program can be built before the art is finished. `key` is the hash of all art sources.
  */
 export function writeManifests({ key, bundles }: Art, fonts: { list: FontList; files: readonly string[] }): void {
   const used = new Set(fonts.files);
@@ -165,7 +165,7 @@ export function writeManifests({ key, bundles }: Art, fonts: { list: FontList; f
   write('public/licences.txt', licences());
   write('fonts.json', JSON.stringify(fonts.list));
   write('bundles.json', JSON.stringify(list, null, 1));
-  // The rest tells of everything.
+  // The following needs all bundles.
   if (!names.every((name) => bundles[name])) return;
   sweep(used);
   write(

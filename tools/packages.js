@@ -1,5 +1,5 @@
-// Installs the packages if they are missing or not those that package-lock.json names. Plain JavaScript, because nothing
-// else is there yet.
+// Installs the npm packages if they are missing or don't match package-lock.json. Plain JavaScript, because no package is
+// available yet.
 
 import { spawnSync } from 'node:child_process';
 import fs from 'node:fs';
@@ -8,15 +8,15 @@ import path from 'node:path';
 const root = path.resolve(import.meta.dirname, '..');
 const note = path.join(root, 'node_modules/.installed');
 
-/** What is installed belongs to one kind of machine, too. */
+/** Installed packages also depend on the platform. */
 const wanted = () =>
   `${process.platform} ${process.arch}\n${fs.readFileSync(path.join(root, 'package-lock.json'), 'utf8')}`;
 
-/** False when that fails; npm has said why. */
+/** Returns false if the installation failed; npm has printed the reason. */
 export function installPackages() {
   if (fs.existsSync(note) && fs.readFileSync(note, 'utf8') === wanted()) return true;
   console.log('Installing the packages that are missing...');
-  // Without a network npm would try for minutes.
+  // Without a network, npm would otherwise retry for minutes.
   const words = ['install', '--no-audit', '--no-fund', '--loglevel=error', '--fetch-retries=1', '--prefer-offline'];
   const { status } = spawnSync('npm', words, { cwd: root, stdio: 'inherit', shell: process.platform === 'win32' });
   if (status !== 0) {

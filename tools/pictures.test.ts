@@ -10,7 +10,7 @@ const frame = (name: string, inside: string, slice?: readonly [number, number, n
   slice,
 });
 
-test('pictures lose their empty margins, keep their colours, and are the same at both scales', async () => {
+test('trims pictures and keeps their colours and positions at both scales', async () => {
   const red = frame('red', '<rect x="10" y="5" width="8" height="12" fill="#f00"/>');
   const blue = frame('a/blue', '<rect x="4" width="20" height="20" fill="#00f"/>', [5, 0, 5, 0]);
   const { folder, pages, frames } = await drawGroup({ frames: [red, blue, frame('none', '')] }, new Map());
@@ -32,7 +32,7 @@ test('pictures lose their empty margins, keep their colours, and are the same at
   }
 });
 
-test('a file takes the place of a drawing and keeps its size and borders', async () => {
+test("uses a picture file instead of a drawing, with the drawing's size and borders", async () => {
   const file = path.join(fs.mkdtempSync('/tmp/picture-'), 'button.png');
   await sharp({ create: { width: 80, height: 60, channels: 4, background: '#0f0' } }).toFile(file);
   const button = frame('button', '', [9, 9, 9, 9]);

@@ -1,4 +1,4 @@
-// Draws the pictures of a group and packs them into pages.
+// Draws the pictures of a group and packs them into atlas pages.
 
 import { MaxRectsPacker, type IRectangle } from 'maxrects-packer';
 import fs from 'node:fs';
@@ -9,13 +9,13 @@ import type { Group } from '../art/groups.ts';
 import type { Frame } from '../art/look/frame.ts';
 import { cached, hash } from './cache.ts';
 
-/** Changes when this file makes other pictures of the same sources. */
+/** Increase it when this file draws the same sources differently. */
 const VERSION = 5;
-/** Pixels; the smallest limit of the devices that we serve. */
-const PAGE = 2048;
-/** Design units between pictures, so that neither scale lets neighbours shine through. */
+/** Maximum size of an atlas page in px: the lowest limit of the supported devices. */
+const MAX_PAGE_SIZE = 2048;
+/** Gap between pictures in design units, so that neighbours don't bleed into each other at either scale. */
 const GAP = 2;
-/** By scale. Where two pixels stand in the place of one, nobody sees what the lower quality leaves out. */
+/** WebP quality by scale. At double scale, a lower quality isn't visible. */
 const QUALITY = [
   { quality: 88, alphaQuality: 92 },
   { quality: 74, alphaQuality: 80 },
@@ -45,10 +45,10 @@ function sizeOf(svg: string): [width: number, height: number] {
   return [Math.round(Number(width)), Math.round(Number(height))];
 }
 
-/** Small pictures are drawn larger and shrunk, because filters have hard edges at small sizes. */
+/** Draws a picture. Small ones are drawn at double size and scaled down, because SVG filters look rough at small sizes. */
 async function draw({ svg }: Frame, file: string | undefined, scale: number): Promise<Pixels> {
   if (file && !svg) {
-    // A picture of its own, at two pixels for a unit.
+    // A picture file without a drawing has two pixels per design unit.
     const { width, height } = await sharp(file).metadata();
     return fill(sharp(file), Math.round(width / 2) * scale, Math.round(height / 2) * scale);
   }
@@ -63,7 +63,7 @@ async function fill(source: Sharp, width: number, height: number): Promise<Pixel
   return { data, width, height };
 }
 
-/** The part that is not empty, from whole units to whole units. */
+/** The part of the picture that isn't transparent, in whole design units. */
 function trim({ data, width, height }: Pixels, scale: number): [x: number, y: number, width: number, height: number] {
   let [left, top, right, bottom] = [width, height, 0, 0];
   for (let y = 0; y < height; y++)
@@ -97,14 +97,14 @@ async function pieceOf(frame: Frame, file: string | undefined, scale: number, wh
   return { x: 0, y: 0, width: w, height: h, frame, pixels: part, cut: { full: [width, height, x, y] } };
 }
 
-/** One picture a page, or as many as fit. */
+/** Packs the pictures into as few pages as possible, or with `single` each into its own page. */
 function pack(
   pieces: readonly Piece[],
   single: boolean,
   scale: number,
 ): { width: number; height: number; pieces: Piece[] }[] {
   if (single) return pieces.map((piece) => ({ width: piece.width, height: piece.height, pieces: [piece] }));
-  const side = PAGE / scale;
+  const side = MAX_PAGE_SIZE / scale;
   const packer = new MaxRectsPacker<Piece>(side, side, GAP, { smart: true, pot: false, square: false });
   packer.addArray([...pieces]);
   return packer.bins.map((bin) => ({ width: bin.width, height: bin.height, pieces: bin.rects }));
@@ -123,7 +123,7 @@ async function write(page: Pixels, scale: number, folder: string, name: string):
   return files;
 }
 
-/** `replaced` holds the files that take the place of drawings, by the picture's name. */
+/** Draws a group, or takes it from the cache. `replaced` contains files that replace drawings, by name. */
 export async function drawGroup(group: Group, replaced: ReadonlyMap<string, string>): Promise<Drawn> {
   const { frames, single = false, scale = 2 } = group;
   const files = frames.map(({ name }) => replaced.get(name));
@@ -134,7 +134,7 @@ export async function drawGroup(group: Group, replaced: ReadonlyMap<string, stri
     ),
   );
   const folder = await cached('pictures', key, async (into) => {
-    // Things that look the same share one place.
+    // Identical pictures are stored once.
     const looks = frames.map((frame, i) => (single ? frame.name : (files[i] ?? frame.svg)));
     const firsts = looks.map((look) => looks.indexOf(look));
     const drawn = frames.flatMap((frame, i) => (firsts[i] === i ? pieceOf(frame, files[i], scale, single) : []));

@@ -1,4 +1,4 @@
-// The page that `draw-prefab` photographs: one prefab alone on the stage, with the data that the address holds.
+// The page that `draw-prefab` takes a screenshot of: a single prefab with the data from the URL.
 
 import {
   assets,
@@ -25,7 +25,7 @@ const load = (request: LoadRequest): Promise<Asset> =>
     assets.load(request, {}, null, (error, asset) => (asset ? done(asset as Asset) : fail(error!))),
   );
 
-/** Text for a label, or fields for the node itself. */
+/** Data is a text for a label, or an object with fields of the node. */
 function fill(root: Node, data: Data): void {
   const visit = (node: Node): void => {
     const given = data[node.name];

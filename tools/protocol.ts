@@ -7,7 +7,7 @@ import { writeWhole } from './publish.ts';
 const folder = path.resolve(import.meta.dirname, '../protocol/schema');
 const typings = path.resolve(import.meta.dirname, '../generated/protocol.d.ts');
 
-/** Turns each message schema into the JSON that the light protobuf runtime reads, and writes the typings. */
+/** Compiles the message schemas to JSON for the light protobuf runtime, and writes their types. */
 export const protocol = (): Plugin => ({
   name: 'protocol',
   configResolved: writeTypings,
@@ -18,7 +18,7 @@ export const protocol = (): Plugin => ({
     if (!id.endsWith('.proto')) return null;
     const { root, imports = [] } = protobuf.parse(source, { keepCase: true });
     const schema = JSON.stringify({ imports, nested: root.toJSON().nested });
-    // A text is read several times faster than the same data as code.
+    // JSON.parse is several times faster than a JavaScript literal.
     return { code: `export default JSON.parse(${JSON.stringify(schema)})`, map: null, moduleType: 'js' };
   },
 });
@@ -29,7 +29,7 @@ function writeTypings(): void {
   writeWhole(typings, text);
 }
 
-/** One interface for each message, in a namespace for each family, and the table of the families. */
+/** Writes a namespace for each message family with an interface for each message, and a table of all families. */
 function describe(): string {
   const root = new protobuf.Root();
   const families: string[] = [];
@@ -52,7 +52,7 @@ function describe(): string {
   ].join('\n');
 }
 
-/** Adds the file's messages to `root`, and gives the name of their namespace. */
+/** Adds the messages of a file to `root` and returns their namespace. */
 function readSchema(file: string, root: protobuf.Root): string {
   const source = fs.readFileSync(path.join(folder, file), 'utf8');
   const options = { keepCase: true, alternateCommentMode: true, preferTrailingComment: true };
@@ -63,7 +63,7 @@ function readSchema(file: string, root: protobuf.Root): string {
   }
 }
 
-/** Client and server know a message by its number alone, whatever family it belongs to. */
+/** Checks that no message number is used twice, since client and server identify messages by number alone. */
 function keepApart(numbers: Map<number, string>, file: string, space: protobuf.Namespace): void {
   const commands = space.nested?.CommandType;
   if (!(commands instanceof protobuf.Enum)) return;
@@ -94,7 +94,7 @@ const comment = (text: string | null | undefined): string[] =>
 
 function describeMessage(type: protobuf.Type): string[] {
   const head = comment(type.comment);
-  // An empty interface would take any field.
+  // An empty interface would accept any field.
   if (type.fieldsArray.length === 0) return [...head, `export type ${type.name} = Record<string, never>;`];
   const fields = type.fieldsArray.flatMap((field) => [...comment(field.comment), `${field.name}: ${typeOf(field)};`]);
   return [...head, `export interface ${type.name} {`, ...fields, '}'];

@@ -4,14 +4,14 @@ import { hash, root } from './cache.ts';
 
 const out = path.join(root, 'generated/public');
 
-/** Whoever reads the file meanwhile finds the old one, or none, but never half of it. So does the next build after a break. */
+/** Writes a file atomically: readers see the old or the new file, never a part. */
 export function writeWhole(file: string, data: string | Buffer): void {
   fs.mkdirSync(path.dirname(file), { recursive: true });
   fs.writeFileSync(`${file}.${process.pid}`, data);
   fs.renameSync(`${file}.${process.pid}`, file);
 }
 
-/** Puts a file where the page finds it, under a name that changes with what it holds. Returns its address. */
+/** Copies a file into the site, with a hash of its content in its name. Returns the address. */
 export function publish(from: string | Buffer, name: string): string {
   const data = typeof from === 'string' ? fs.readFileSync(from) : from;
   const ending = path.extname(name);
@@ -21,7 +21,7 @@ export function publish(from: string | Buffer, name: string): string {
   return address;
 }
 
-/** Removes what earlier builds left behind. */
+/** Deletes files of earlier builds. */
 export function sweep(used: ReadonlySet<string>): void {
   const top = path.join(out, 'art');
   if (!fs.existsSync(top)) return;

@@ -1,4 +1,4 @@
-// Runs a TypeScript tool: node tools/run.js tools/NAME.ts, then the tool's own words.
+// Runs a TypeScript tool: node tools/run.js tools/NAME.ts ARGUMENTS
 
 import path from 'node:path';
 import { runnerImport } from 'vite';

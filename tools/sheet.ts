@@ -1,4 +1,5 @@
-// node tools/run.js tools/sheet.ts BUNDLE OUT.png [FOLDER]    all built pictures of a bundle, with their names
+// Draws all pictures of a bundle with their names to one PNG file:
+//   node tools/run.js tools/sheet.ts BUNDLE OUT.png [FOLDER]
 
 import fs from 'node:fs';
 import path from 'node:path';

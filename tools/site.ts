@@ -1,5 +1,5 @@
-// Puts the built site together: the program, pictures and sounds, and compressed copies of scripts and data, which the
-// server sends instead. Players may be on it: new files come beside the old ones, which go when nothing names them.
+// Finishes the built site: adds pictures and sounds, and compressed copies of scripts and data. Since players may be online,
+// new files are added first and unused ones are deleted afterwards.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -17,7 +17,7 @@ const ART = 'generated/public';
 const SITE = 'dist/client';
 const ageOf = (file: string): number => fs.statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? 0;
 
-/** Brings in the pictures and sounds that are new. */
+/** Copies new pictures and sounds into the site. */
 export function bringArt(): void {
   for (const name of filesBelow(ART)) {
     const [from, to] = [path.join(root, ART, name), path.join(root, SITE, name)];
@@ -31,7 +31,7 @@ export function bringArt(): void {
 async function compress(file: string): Promise<void> {
   const data = fs.readFileSync(file);
   if (data.length < 1000 || ageOf(`${file}.gz`) > ageOf(file)) return;
-  // The highest quality takes twice as long for two percent.
+  // The highest quality takes twice as long and saves only 2 %.
   const params = { [constants.BROTLI_PARAM_QUALITY]: 10, [constants.BROTLI_PARAM_SIZE_HINT]: data.length };
   fs.writeFileSync(`${file}.br`, await brotli(data, { params }));
   fs.writeFileSync(`${file}.gz`, await zip(data));
@@ -42,14 +42,14 @@ export async function compressSite(): Promise<void> {
   await Promise.all(texts.map((name) => compress(path.join(root, SITE, name))));
 }
 
-/** Removes what earlier builds left behind. */
+/** Deletes files of earlier builds. */
 function sweep(built: ReadonlySet<string>): void {
   const used = new Set([...built, ...filesBelow(ART)]);
   for (const name of filesBelow(SITE))
     if (!used.has(name.replace(COPY, ''))) fs.rmSync(path.join(root, SITE, name), { force: true });
 }
 
-/** The files of each script that loads later, by its name: each stands behind those that it needs. */
+/** Files of each script that loads later, by name, with dependencies first. */
 function partsOf(bundle: Rolldown.OutputBundle): Record<string, string[]> {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk');
   const met = (file: string, files = new Set<string>(), way: readonly string[] = []): Set<string> => {
@@ -86,7 +86,7 @@ export const site = (): Plugin => {
       if (error) return;
       bringArt();
       sweep(built);
-      // What was compressed of the page before must not stand for this one.
+      // The compressed copies belong to the previous page.
       for (const ending of ['br', 'gz']) fs.rmSync(path.join(root, SITE, `index.html.${ending}`), { force: true });
       if (!process.env.ART_LATER) await compressSite();
     },

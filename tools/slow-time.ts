@@ -1,4 +1,4 @@
-// A page whose time passes only when it is told to: imported before everything else, it takes over the page's clocks.
+// Replaces the timers and the clock of a page, so that time only passes when told to. Import it before everything else.
 
 import { SteppedClock } from '../server/clock.ts';
 
@@ -47,12 +47,12 @@ const channel = new MessageChannel();
 const waiting: (() => void)[] = [];
 channel.port1.onmessage = () => waiting.shift()?.();
 
-/** Lets all promises that are due go on. */
+/** Lets all pending promises continue. */
 export const breathe = (): Promise<void> =>
   new Promise((done) => {
     waiting.push(done);
     channel.port2.postMessage(0);
   });
 
-/** Real time, for what arrives from outside. */
+/** Waits in real time, for what arrives from outside. */
 export const rest = (ms: number): Promise<void> => new Promise((done) => real.later(done, ms));

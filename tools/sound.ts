@@ -1,4 +1,4 @@
-// The sounds of the game, made from code by the sound kit.
+// Makes the sounds of the game from code.
 
 import fs from 'node:fs';
 import path from 'node:path';
@@ -10,21 +10,21 @@ import { tunes } from '../art/sound/tunes.ts';
 import { voices } from '../art/sound/voices.ts';
 import { cached, former, root } from './cache.ts';
 
-/** Recordings lie beside the other assets, under the name of the sound that they replace. */
+/** Recordings in the asset folders replace the sound of the same name. */
 const RECORDINGS = path.join(root, 'assets');
 
-/** Seconds from which on a sound is music, and unpacked while it plays. */
-const MUSIC = 4;
+/** Longer sounds are music and are decoded while playing. */
+const MUSIC_SECONDS = 4;
 
-/** Those that have any. */
+/** Bundles that contain sounds. */
 export const SOUND_BUNDLES: ReadonlySet<string> = new Set(
   [effects, tunes, voices].flatMap((table) => Object.keys(table).map((name) => name.split('/', 1)[0]!)),
 );
 
-/** Every sound by bundle and path, with its file in `folder`. `key` stands for all sources of the sounds. */
+/** Makes all sounds. Returns them by bundle and path, with their files in `folder`. `key` is the hash of their sources. */
 export async function makeSounds(key: string): Promise<{ folder: string; sounds: Record<string, Sound> }> {
   const folder = await cached('sounds', key, async (into) => {
-    // Most sounds are the same as last time.
+    // Start with the previous results, since most sounds haven't changed.
     const [last] = former('sounds');
     if (last) fs.cpSync(last, into, { recursive: true });
     await build(into, RECORDINGS);
@@ -39,7 +39,7 @@ export async function makeSounds(key: string): Promise<{ folder: string; sounds:
         seconds,
         ...(loop && { loop }),
         ...(vary && { vary }),
-        ...(seconds > MUSIC && { pieces: piecesOf(fs.readFileSync(path.join(folder, `${name}.mp3`))) }),
+        ...(seconds > MUSIC_SECONDS && { pieces: piecesOf(fs.readFileSync(path.join(folder, `${name}.mp3`))) }),
         ...(line && { line: { sex: line.sex, text: line.text, mood: line.mood } }),
       },
     ];

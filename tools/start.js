@@ -1,5 +1,5 @@
-// npm start: installs and builds what is missing or has changed, and serves the game. Plain JavaScript, because the
-// packages may not be there yet.
+// npm start: installs the packages, builds what has changed, and serves the game. Plain JavaScript, because the packages may
+// be missing.
 
 import { fork } from 'node:child_process';
 import { createHash } from 'node:crypto';
@@ -35,7 +35,7 @@ function sourcesKey() {
   return sum.digest('hex');
 }
 
-/** Resolves when the game can be opened. What `drawing` stands for may come later. */
+/** Resolves when the game can be opened. `drawing` resolves when all pictures and sounds are finished. */
 async function build() {
   const { runnerImport } = await import('vite');
   const file = path.join(root, 'tools/build-first.ts');
@@ -46,7 +46,7 @@ async function build() {
 function serve() {
   const server = fork(path.join(root, 'dist/server/start.js'));
   server.on('exit', (code) => process.exit(code ?? 1));
-  // The server ends first: it has accounts to keep.
+  // Let the server exit first, since it saves the accounts.
   process.on('SIGINT', () => {});
   process.on('SIGTERM', () => server.kill('SIGTERM'));
   return server;
@@ -61,6 +61,6 @@ else {
   const server = serve();
   await drawing;
   fs.writeFileSync(stamp, key);
-  // From now on the server has every file that there is.
+  // Tells the server that all files are complete.
   server.disconnect();
 }

@@ -1,5 +1,5 @@
-// The page that `draw-table` photographs: the card room alone. Its time passes by `step` only, which also carries what
-// client and server say to each other.
+// The page that `draw-table` takes screenshots of: only the card room. Time passes only in `step`, which also exchanges
+// messages with the server.
 
 import { assets, Camera, director, engine, loadFonts, Node, openPage, Scene } from '#engine';
 import { listBundles } from '#client/bundles.ts';
@@ -38,7 +38,7 @@ import.meta.glob(
   { eager: true },
 );
 
-/** Frames as numbers; calls of the web API and their answers by number. */
+/** Frames of the socket, and calls of the web API with their ids. */
 export interface Said {
   frames: number[][];
   calls: [id: number, address: string, body: string][];
@@ -50,7 +50,7 @@ export interface Heard {
   answers: [id: number, text: string][];
 }
 
-const FRAME = 1 / 60;
+const FRAME_SECONDS = 1 / 60;
 
 let said: Said = { frames: [], calls: [], told: [], isSeated: false };
 const answers: ((text: string) => void)[] = [];
@@ -73,7 +73,7 @@ http._httpsend = (_method: string, address: string, { params_text = '' } = {}) =
 async function openScene(): Promise<void> {
   listBundles();
   await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
-  // Time stands still while something loads: no frame would ever send a picture ahead.
+  // No preloading of pictures: while something loads, time stands still and no frame would be drawn.
   assets.onPicture = null;
   const scene = new Scene('table');
   const canvas = new Node('Canvas');
@@ -107,7 +107,7 @@ async function enter(): Promise<void> {
   apc.game.SCENE = 0;
 }
 
-/** The stamina challenge: its levels follow each other from here. */
+/** First game type of the stamina challenge, and number of its levels. */
 const CHALLENGE = 60;
 const LEVELS = 10;
 
@@ -117,7 +117,7 @@ async function sitDown(gameType: number): Promise<void> {
   said.isSeated = true;
 }
 
-/** Does it by way of the client. */
+/** Carries out a move through the client. */
 function act(advice: Act): void {
   if (advice.kind === 'bid') apc.socketSend.callDZ(advice.yes ? 0 : 1);
   else if (advice.kind === 'double') {
@@ -130,18 +130,18 @@ function act(advice: Act): void {
   } else void apc.socketSend.giveUp();
 }
 
-/** Lets time pass; without a look nothing is drawn. */
+/** Lets time pass. Without `isDrawn`, nothing is drawn. */
 async function step(seconds: number, heard: Heard, isDrawn: boolean): Promise<Said> {
   for (const frame of heard.frames) link?.onMessage?.(new Uint8Array(frame));
   for (const [id, text] of heard.answers) answers[id]!(text);
   const { renderer } = engine;
   if (!isDrawn) engine.renderer = null;
-  for (let left = seconds; left > FRAME / 2; left -= FRAME) {
+  for (let left = seconds; left > FRAME_SECONDS / 2; left -= FRAME_SECONDS) {
     await breathe();
     while (assets.pending > 0) await rest(2);
-    clock.advance(FRAME * 1000);
+    clock.advance(FRAME_SECONDS * 1000);
     await breathe();
-    engine.frame(FRAME);
+    engine.frame(FRAME_SECONDS);
   }
   engine.renderer = renderer;
   const news = said;
@@ -149,7 +149,7 @@ async function step(seconds: number, heard: Heard, isDrawn: boolean): Promise<Sa
   return news;
 }
 
-/** The middle of the uppermost shown node of this name, in pixels of the page. */
+/** The centre of the topmost visible node with this name, in px of the page. */
 function find(name: string, from: Node = director.scene!): { x: number; y: number } | null {
   if (!from.active) return null;
   if (from.name !== name) {
@@ -164,7 +164,7 @@ function find(name: string, from: Node = director.scene!): { x: number; y: numbe
   return { x: (x + width / 2) * scale, y: innerHeight - (y + height / 2) * scale };
 }
 
-/** Raises these cards of the own hand. */
+/** Selects these cards in the player's hand. */
 const pick = (cards: number[]): void => events.emit('PICK_POKER', cards);
 
 const table = { step, act, find, pick, enter, sitDown, uid: () => apc.user.uid! };
@@ -175,8 +175,8 @@ async function start(): Promise<void> {
   void openScene().then(() => (isOpen = true));
   while (!isOpen) {
     await rest(5);
-    clock.advance(FRAME * 1000);
-    engine.frame(FRAME);
+    clock.advance(FRAME_SECONDS * 1000);
+    engine.frame(FRAME_SECONDS);
   }
   Object.assign(globalThis, { table });
   document.title = 'ready';

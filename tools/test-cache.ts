@@ -1,8 +1,8 @@
 import type { Plugin } from 'vite';
 
 /**
- * Test runs keep what they made of each module for the next one. A module that lists files is made anew: its text stays
- * the same when one comes or goes.
+ * Caches compiled modules between test runs. Modules with `import.meta.glob` aren't cached, because their result changes
+ * when files are added or removed.
  */
 export const testCache = (): Plugin => ({
   name: 'test-cache',

@@ -1,4 +1,4 @@
-// Runs for every test file, each of which has modules of its own; what a test leaves behind goes after it.
+// Runs before every test file, and cleans up after each test.
 
 import { afterEach, beforeEach, vi } from 'vitest';
 import { assets } from '#engine';

@@ -1,4 +1,4 @@
-// The achievements: chains of steps, whose stars together open stages.
+// Generates the achievements: chains of steps that give stars, and the stages that the stars open.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
@@ -22,13 +22,13 @@ const MOST_STARS = 5;
 interface Chain {
   name: string;
   target: Deed;
-  /** What the steps have in common; # is the count. */
+  /** Text of the steps; # is replaced by the count. */
   text: string | ((count: number) => string);
   steps: readonly number[];
   icon: number;
   of?: number;
   skip?: number;
-  /** Comes in place of beans. */
+  /** An item that replaces the beans. */
   gift?: number;
 }
 
@@ -165,7 +165,7 @@ const CARDS: readonly Chain[] = [
   { name: '钻石', target: Deed.Spend, text: '累计使用#钻石', steps: SPENT, icon: 1010, of: 5 },
 ];
 
-/** By the place of a step in its chain. */
+/** Rewards by the position of a step in its chain. */
 const EXPERIENCE = [5, 10, 20, 50, 100, 200, 400, 800, 1500];
 const BEANS = [3, 6, 10, 20, 50, 100, 200, 300, 500, 600, 700, 800, 900, 1000].map((n) => n * 10_000);
 
@@ -179,7 +179,7 @@ const rewardOf = (isFarm: boolean, step: number, gift?: number): ItemPair[] =>
       ];
 
 export function achievements(tasks: readonly ConfigRows['cfg_task'][]): Achievement[] {
-  /** The button "go" does what that of a task does which leads to the same building: the first task leads to fields. */
+  /** The "go" button leads to the same place as the first task for that building. */
   const wayTo = (building: number): number =>
     tasks.find(({ skipType, skip }) => skipType === BUILDING && skip === building)?.taskId ?? BUILDING;
   const rows = (chains: readonly Chain[], first: number, taskCategory: number): Achievement[] => {
@@ -205,7 +205,7 @@ export function achievements(tasks: readonly ConfigRows['cfg_task'][]): Achievem
   return [...rows(FARM, FIRST_OF_FARM, Category.Farm), ...rows(CARDS, FIRST_OF_CARDS, Category.Cards)];
 }
 
-/** Gold bars, beans, and so many of each card, for each fifty stars. */
+/** Gold bars, beans and number of each card for every fifty stars. */
 const STAGES = [
   [10, 200_000, 3],
   [15, 300_000, 5],

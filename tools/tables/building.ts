@@ -1,4 +1,4 @@
-// The farm's buildings: who lives in them, how many there may be, what they cost and when they open.
+// Generates the buildings of the farm: residents, maximum number, cost and required level.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import { BuildingID as B } from '#client/src/generated/BuildingConfigTable/BuildingID.ts';
@@ -25,7 +25,7 @@ const SUB_TYPES: Readonly<Record<number, string>> = {
   6: '摆件',
 };
 
-/** Even steps in the exponent, or in the amount, to a number that is easy to read. */
+/** Rounds to two digits. `rising` and `even` interpolate between two amounts, exponentially and linearly. */
 const easy = (amount: number): number => {
   const unit = Math.max(1, 10 ** (Math.floor(Math.log10(amount)) - 1));
   return Math.round(amount / unit) * unit;
@@ -96,7 +96,7 @@ function row(
   };
 }
 
-/** Three to five of the building materials, more of them for the larger buildings. */
+/** Three to five building materials; larger buildings need more. */
 const materialsOf = (index: number): ItemPair[] =>
   [14006, 14007, 14008, 14009, 14010].slice(0, 3 + Math.floor(index / 5)).map((id) => [id, even(1, 14, index / 14)]);
 
@@ -137,7 +137,7 @@ export function buildings(): Building[] {
 
 // ---- the bands: what the next one asks for
 
-/** Residents that the n-th field wants, from the seventh on. */
+/** Residents required for the n-th field, from the seventh on. */
 const FIELD_PEOPLE: readonly (readonly [field: number, people: number])[] = [
   [7, 10],
   [12, 90],
@@ -176,7 +176,7 @@ const band = (
 });
 
 const MINUTE = 60;
-/** What the first and the last of the dearer kinds take. */
+/** Cost in money, interpolated between the first and the last building of a kind. */
 const paid = (part: number, from: number, to: number): ItemPair[] => [[MONEY, rising(from, to, part)]];
 
 const LAND: readonly (readonly [
@@ -189,7 +189,7 @@ const LAND: readonly (readonly [
   gold: number,
 ])[] = landBands();
 
-/** 37 bands of plots between the three that are known. */
+/** 37 price ranges for plots of land, interpolated between three known ones. */
 function landBands(): [number, number, number, number, number, number, number][] {
   const starts = Array.from({ length: 37 }, (_, i) =>
     i <= 6 ? [1, 3, 5, 7, 8, 10, 12][i]! : even(15, 191, (i - 7) / 29),
@@ -275,7 +275,7 @@ export function bands(): Band[] {
 
 // ---- places in the factories
 
-/** Three troughs of each animal farm are free. */
+/** The first three troughs of each animal farm are free. */
 export const troughs = (): ConfigRows['cfg_animalBuy'][] =>
   (
     [

@@ -1,4 +1,4 @@
-// What the points of daily and weekly tasks open.
+// Generates the chests that the points of daily and weekly tasks open.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';

@@ -1,4 +1,4 @@
-// What the farmer learns, and what his standing in the card game brings the farm.
+// Generates the levels of the farmer's skills, and the farm's bonus for titles and ranks in the card game.
 
 import { GRADES } from '#art/look/grades.ts';
 import { TITLES } from '#art/look/titles.ts';
@@ -7,7 +7,7 @@ import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
 type Level = readonly [needExp: number, effectNum: number, titleName: string, beans?: number];
 
-/** The same for all that he learns. */
+/** The same levels for each skill. */
 const LEVELS: readonly Level[] = [
   [1000, 0, '学徒'],
   [5000, -500, '出师', 50_000],
@@ -38,7 +38,7 @@ export const knowledgeLevels = (
     })),
   );
 
-/** From which title on, and how much, in hundredths of a percent. */
+/** First title and bonus in hundredths of a percent. */
 const BY_TITLE: readonly (readonly [from: number, ratio: number])[] = [
   [1, 0],
   [5, 500],

@@ -19,7 +19,7 @@ const line = (row: object): string =>
     .map(([column, value]) => `"${column}": ${cell(value)}`)
     .join(', ')} }`;
 
-/** One row in each line, so that changes stay readable. */
+/** One row per line, for readable diffs. */
 export const textOf = (rows: readonly object[]): string => `[\n${rows.map(line).join(',\n')}\n]\n`;
 
 export const writeText = (file: string, text: string): void => writeFileSync(pathOf(file), `${text}\n`);

@@ -1,19 +1,19 @@
-// What the farm's goods cost, from the time and the goods that it takes to make them. The rows themselves are written by
-// hand. Four of them are no prizes or goods of the farm: 120 and 121 are exchanged for coupons, 1000 and 1001 are used
-// from the backpack.
+// Calculates the prices of the farm's goods from the time and the goods needed to make them. The other columns of the item
+// table are edited by hand. Four items belong neither to prizes nor to the farm: 120 and 121 are exchanged for coupons, 1000
+// and 1001 are used from the backpack.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
-/** How a good comes about. */
+/** How goods are made. */
 export interface Making {
   minutes: number;
-  /** Units from one batch. */
+  /** Number of units in one batch. */
   yields: number;
   needs: readonly ItemPair[];
   kind: 'crop' | 'feed' | 'animal' | 'factory';
   seedPrice: number;
-  /** Where, and from which level on. */
+  /** Building where they are made, and the required level. */
   building: number;
   level: number;
 }
@@ -47,26 +47,26 @@ export function makings(
   return all;
 }
 
-/** Money for one unit: the work, the bought goods, and such a share of the seed. */
+/** Value of one unit in money: the working time, the ingredients, and a share of the seed's price. */
 export function worth(itemId: number, goods: ReadonlyMap<number, Making>, share: number): number {
   const { minutes, yields, needs, kind, seedPrice } = goods.get(itemId)!;
   if (kind === 'crop') return Math.max(1, seedPrice * share);
   const used = needs.reduce((sum, [need, count]) => sum + worth(need, goods, share) * count, 0);
-  // A feed is worth its time twice over; its grain is cheap.
+  // Feed is worth twice its time, since its ingredients are cheap.
   return kind === 'feed' ? Math.max(minutes * 2, used) / yields : minutes / 2 + used;
 }
 
-/** Of the seed: customers pay for all of it. */
+/** Share of the seed's price in the selling price. Customers pay for the whole seed. */
 const SHARE = 0.5;
 
-/** Minutes in the fields and stables that one unit of a factory's goods stands for. */
+/** Minutes of growing and breeding for the ingredients of one unit. */
 function rawMinutes(itemId: number, goods: ReadonlyMap<number, Making>): number {
   const { minutes, needs, kind } = goods.get(itemId)!;
   if (kind !== 'factory') return minutes;
   return needs.reduce((sum, [need, count]) => sum + rawMinutes(need, goods) * count, 0);
 }
 
-/** Sets what a unit sells for, what a missing one costs in gold bars, and how many friends are asked for. */
+/** Sets the selling price, the gold bars for a missing unit, and how many units friends are asked for. */
 export function priceGoods(
   items: readonly { itemId: number; sell: number; goldValue: number; resortNum: number }[],
   goods: ReadonlyMap<number, Making>,
@@ -76,9 +76,9 @@ export function priceGoods(
     if (!making) continue;
     const ownMinutes = making.kind === 'factory' ? making.minutes : 0;
     item.sell = Math.round(worth(item.itemId, goods, SHARE));
-    // One bar for five minutes, as for a speed-up.
+    // One gold bar for five minutes, the same as a speed-up.
     item.goldValue = Math.ceil((ownMinutes + rawMinutes(item.itemId, goods)) / 5);
-    // As many as two hours bring, and never more than a friend can spare.
+    // The production of two hours, but not more than a friend can spare.
     item.resortNum = Math.min(24, Math.max(1, Math.floor(120 / making.minutes)));
   }
 }

@@ -1,14 +1,14 @@
-// The valley in which the farm lies: its plots, and what grows and flows there before anybody builds.
+// Generates the land of the farm: its plots, and the trees and water at the start.
 
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
 type Plot = ConfigRows['cfg_sceneExpansion'];
 
-/** Cells that have ground of their own; the sea lies around them. */
+/** Area with land; the sea surrounds it. */
 const VALLEY = { m: 24, n: 21, rows: 91, columns: 87 };
-/** 16 by 15 plots that can be opened. */
+/** 16 × 15 plots that can be opened. */
 const FARM = { m: 42, n: 43, rows: 16, columns: 15, size: 3 };
-/** The four by four plots around the player's house. */
+/** The 4 × 4 plots around the player's house. */
 const HOME = { m: 78, n: 61, size: 12 };
 
 const isHome = (m: number, n: number): boolean =>
@@ -25,7 +25,7 @@ export function plots(): Plot[] {
       const [m, n] = [FARM.m + i * size, FARM.n + j * size];
       add(isHome(m, n) ? 1 : 2, m, n, size, size);
     }
-  // Beyond them nothing opens: a row of plots, then strips as far as the sea.
+  // The land around them can't be opened: a row of plots, then strips down to the sea.
   const end = { m: FARM.m + FARM.rows * size, n: FARM.n + FARM.columns * size };
   for (let j = 0; j < FARM.columns; j++) add(3, end.m, FARM.n + j * size, size, size);
   const strip = (m: number, n: number, width: number, height: number, parts: number): void => {
@@ -37,7 +37,7 @@ export function plots(): Plot[] {
   strip(end.m + size, VALLEY.n, last.m - end.m - size, VALLEY.columns, 6);
   strip(FARM.m, VALLEY.n, end.m + size - FARM.m, FARM.n - VALLEY.n, 5);
   strip(FARM.m, end.n, end.m + size - FARM.m, last.n - end.n, 5);
-  // Numbers as of a map of 41 by 41 plots, without those that this valley has not.
+  // Ids as on a map of 41 × 41 plots, leaving out those that don't exist here.
   const step = (1050 - 185) / (all.length - 1);
   return all.map((plot, i) => ({ ...plot, id: Math.round(185 + i * step) }));
 }
@@ -48,7 +48,7 @@ const noise = (m: number, n: number, seed: number): number => {
   const x = Math.sin(m * 127.1 + n * 311.7 + seed * 74.7) * 43758.5453;
   return x - Math.floor(x);
 };
-/** 1 inside, falling to 0 at the edge of an ellipse. */
+/** 1 in the centre of an ellipse, falling to 0 at its edge. */
 const hill = (m: number, n: number, [cm, cn, rm, rn]: readonly number[]): number =>
   1 - Math.hypot((m - cm!) / rm!, (n - cn!) / rn!);
 
@@ -61,14 +61,14 @@ const PONDS: readonly (readonly [number, number, number, number])[] = [
   [98, 70, 4.5, 6],
   [96, 76, 3, 4],
 ];
-/** Where no wild trees stand: in front of the house and beside the ponds. */
+/** Clearings without trees, in front of the house and beside the ponds. */
 const GLADES: readonly (readonly [number, number, number, number])[] = [
   [66, 66, 5, 4],
   [80, 52, 5, 4],
   [62, 79, 4, 4],
 ];
 
-/** The land reaches as far as the farm and a little further; bays and points shape its shore. */
+/** Whether a cell is land. The shoreline is a slightly irregular rectangle. */
 function isLand(m: number, n: number): boolean {
   const sway = Math.sin(m * 0.31) * 1.6 + Math.sin(n * 0.27 + 1.3) * 1.6 + Math.sin((m + n) * 0.13) * 1.8;
   const inside = Math.min(
@@ -80,7 +80,7 @@ function isLand(m: number, n: number): boolean {
   return inside + sway > 6.5;
 }
 
-/** Wild trees by the forest that they belong to. */
+/** Kinds of trees in each forest. */
 const FORESTS = ['abb', 'ccf', 'abf'] as const;
 
 function cell(m: number, n: number): string {
@@ -99,8 +99,8 @@ function cell(m: number, n: number): string {
 }
 
 /**
- * One text for each m, one character for each n: "." grass, "~" water, "," sand; a and b broad trees, c cedars, f firs,
- * p palms, which stand on sand.
+ * One string for each m, with one character for each n. ".": grass, "~": water, ",": sand, a and b: broad trees, c: cedars,
+ * f: firs, p: palms on sand.
  */
 export const valley = (): { m: number; n: number; rows: string[] } => ({
   m: VALLEY.m,

@@ -1,8 +1,8 @@
-// How much experience each level of the farm takes, and what it opens.
+// Generates the levels of the farm: required experience, and what each level unlocks.
 
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
-/** Levels whose numbers are settled. */
+/** Levels with fixed values; the others are interpolated. */
 const KNOWN: readonly (readonly [level: number, needExp: number, totalExp: number])[] = [
   [1, 2, 2],
   [2, 10, 12],
@@ -13,7 +13,7 @@ const KNOWN: readonly (readonly [level: number, needExp: number, totalExp: numbe
   [46, 279702, 3687508],
 ];
 
-/** Numbers that rise by the same factor from the one before them and come to the sum. */
+/** Creates `count` values that grow by a constant factor from `before` and add up to `sum`. */
 function between(before: number, count: number, sum: number): number[] {
   const row = (factor: number): number[] => Array.from({ length: count }, (_, i) => before * factor ** (i + 1));
   const total = (list: readonly number[]): number => list.reduce((a, b) => a + b, 0);

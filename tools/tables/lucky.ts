@@ -1,4 +1,4 @@
-// The lucky house: what a draw costs, and what its wheel may hold.
+// Generates the lucky house: the price of a draw and the possible prizes.
 
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
@@ -9,7 +9,7 @@ export const luckyHouse = (): ConfigRows['cfg_luckyHouseBasic'][] => [
   { cost: [[CLOVER, 2]], refreshCD: 120, freeTimes: 0 },
 ];
 
-/** The more of a thing, the rarer. */
+/** Larger amounts are rarer. */
 const WEIGHTS = [100, 80, 60, 30, 10];
 const CROPS = [1, 5, 10, 15, 20];
 const FEEDS = [1, 3, 6, 9, 12];

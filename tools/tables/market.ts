@@ -1,4 +1,4 @@
-// What the shelves of the farm's market offer, what a shelf costs, and what the merchant takes.
+// Generates the farm's market: offers, prices of shelves, and the merchant's wages.
 
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
@@ -7,15 +7,15 @@ type Offer = ConfigRows['cfg_shop'];
 const PAPER_MONEY = 10_000;
 const DIAMONDS = 5;
 const GOLD_BARS = 10_003;
-/** Tools are sold for diamonds, three at most. */
+/** Tools are sold for diamonds, at most three at once. */
 const TOOLS = [14_002, 14_004, 14_011];
 const TOOL_PRICE = 10;
 const MOST_TOOLS = 3;
 const OFFERS = 420;
-/** Of what the warehouse pays. */
+/** Factor on the warehouse's selling price. */
 const MARK_UP = 2.8;
 
-/** All kinds once, then all kinds twice, and so on; many of a kind cost more than one by one. */
+/** Lists all goods once, then all of them twice, and so on. Larger amounts cost slightly more per unit. */
 export function offers(items: readonly ConfigRows['cfg_item'][]): Offer[] {
   const goods = items.filter((row) => row.storageType > 0 && row.sell > 0);
   const plain = OFFERS - TOOLS.length * MOST_TOOLS;

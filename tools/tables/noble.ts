@@ -1,4 +1,4 @@
-// What each noble level gives: from the first level's reward to the last one's in even steps.
+// Generates the rewards of the noble levels, interpolated between the first and the last.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 
@@ -6,9 +6,9 @@ const LEVELS = 15;
 
 interface Course {
   item: number;
-  /** The first level that gives it, and how many. */
+  /** The first level with this reward, and its amount. */
   from: readonly [level: number, count: number];
-  /** At the last level. */
+  /** Amount at the last level. */
   to: number;
 }
 const COURSES: readonly Course[] = [
@@ -19,7 +19,7 @@ const COURSES: readonly Course[] = [
   { item: 52, from: [5, 2], to: 80 },
 ];
 
-/** A number that is easy to read: 1, 1.5, 2 and so on, times a power of ten. */
+/** Rounds to 1, 1.5, 2 … times a power of ten. */
 function round(count: number): number {
   const unit = Math.max(1, 10 ** Math.floor(Math.log10(count)) / 2);
   return Math.round(count / unit) * unit;

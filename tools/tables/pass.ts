@@ -1,4 +1,4 @@
-// The farm's pass: what each level of a season gives, and the tasks that bring its points.
+// Generates the farm's pass: the rewards of each level in a season, and the tasks that give points.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
@@ -11,13 +11,13 @@ const SEASONS = 3;
 const TOP = 30;
 const [BEANS, DIAMONDS, MONEY, GOLD] = [50, 5, 10_000, 10_003];
 
-/** Points from a level to the next. */
+/** Points from one level to the next. */
 const pointsOf = (season: number, level: number): number => {
   if (level === TOP) return -1;
   if (season === SEASONS) return [50, 100, 100, 100, 150][level] ?? 250;
   return level < 3 ? 90 : level < 5 ? 135 : 270;
 };
-/** Cycles 1 and 2 keep a rounder sum than the points themselves. */
+/** Total points for a level. In seasons 1 and 2, the totals are rounded. */
 const sumOf = (season: number, level: number): number => {
   if (level === TOP) return -1;
   if (season === SEASONS) return [50, 150, 250, 350, 500][level] ?? 500 + 250 * (level - 4);
@@ -30,14 +30,14 @@ const PRIVILEGES: readonly Readonly<Record<number, number>>[] = [
   { 0: 3, 7: 4, 13: 5, 20: 6 },
   { 0: 28, 3: 3, 6: 4, 9: 5, 12: 6, 15: 29 },
 ];
-/** Skins of animals and of the main house. */
+/** Skins for animals and the main house. */
 const SKINS: readonly Readonly<Record<number, number>>[] = [
   { 0: 32_002, 10: 33_002, 16: 34_002, [TOP]: 31_031 },
   { 5: 32_003, 10: 33_003, 16: 34_003 },
   { 5: 33_003, 10: 32_003, 20: 34_003, [TOP]: 31_032 },
 ];
 
-/** Ten levels' worth of things; `step` counts the tens. */
+/** Rewards repeat every ten levels and grow with `step`. */
 const normal = (level: number): ItemPair => {
   const step = 1 + Math.floor(level / 10);
   const things: readonly ItemPair[] = [
@@ -107,12 +107,12 @@ const RECHARGE = 21;
 interface Row {
   kind?: number;
   name: string;
-  /** With "#" for the count. */
+  /** # is replaced by the count. */
   desc: string;
   icon: number;
   target: Deed;
   of?: readonly number[];
-  /** A chain: each shows once the one before it is claimed. */
+  /** Count and points of each step. A step is shown once the previous one is claimed. */
   steps: readonly (readonly [count: number, points: number])[];
   jump: readonly [kind: number, parameter?: number];
 }
@@ -337,7 +337,7 @@ export function passTasks(): Task[] {
   return tasks;
 }
 
-/** What a farmer gets when he rises to a new standing. */
+/** Gifts for reaching the farm levels 10, 20 and 30. */
 export const levelGifts = (): ConfigRows['cfg_levelGift'][] =>
   [1, 2, 3].map((step) => {
     const gift: ItemPair[] = [

@@ -1,4 +1,4 @@
-// What noble levels add, in even steps, and the privileges of the member cards, the pass and the farm's titles.
+// Generates the privileges of VIP cards, the pass, the farm's titles and the noble levels.
 
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
 
@@ -12,7 +12,7 @@ enum Source {
   noble,
 }
 
-/** By kind: its name, its description, and for nobles the rate of the first level and of each further one. */
+/** By kind: name, description, and for nobles the rate of the first level and the increase per level. */
 const KINDS: Readonly<Record<number, readonly [name: string, text: string, first?: number, step?: number]>> = {
   1: ['仓库容量', '仓库容量+{0}'],
   2: ['挂机收益', '庄主庭院挂机收益+{0}'],
@@ -39,7 +39,7 @@ const KINDS: Readonly<Record<number, readonly [name: string, text: string, first
   35: ['互动表情免费', '部分互动表情免费使用'],
 };
 
-/** Among the pictures of privileges. */
+/** Ids of the privilege icons. */
 const ICONS: Readonly<Record<number, number>> = {
   1: 1062,
   2: 1061,
@@ -53,7 +53,7 @@ const ICONS: Readonly<Record<number, number>> = {
 };
 
 type Entry = readonly [id: number, kind: number, value: number];
-/** Nothing grants them. */
+/** Not granted by anything. */
 const SPARE: readonly Entry[] = [
   [100, 3, -10000],
   [101, 4, -10000],
@@ -64,7 +64,7 @@ const SPARE: readonly Entry[] = [
 const CARDS: readonly Entry[] = [
   [1, 1, 200],
   [2, 2, 20000],
-  // No card grants it.
+  // Not granted by any card.
   [30, 21, 1],
   [31, 1, 100],
   [32, 31, 1],
@@ -124,8 +124,8 @@ function row(privilegeSource: Source, [privilegeId, privilegeType, effectValue]:
 }
 
 /**
- * A noble privilege has the number of its level times 1000, plus its kind. Each number stands once: a second 15025 would
- * take the highest nobles' bonus in the shop away.
+ * The id of a noble privilege is level × 1000 + kind. Each id must be unique: with a second 15025, the highest nobles would
+ * lose their bonus in the shop.
  */
 function nobleEntry(id: number): Entry {
   const kind = id % 1000;

@@ -1,4 +1,4 @@
-// A farmer's first seven days: tasks for each of them, and the chests that their points open.
+// Generates the tasks of a farmer's first seven days, and the chests that their points open.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
@@ -22,10 +22,10 @@ interface Chain {
   name: string;
   category: number;
   target: Deed;
-  /** # is the count. */
+  /** # is replaced by the count. */
   text: string | ((count: number) => string);
   icon: number;
-  /** The counts of each day. */
+  /** Counts for each day. */
   days: readonly (readonly number[])[];
   of?: number;
   jump?: readonly [kind: number, parameter?: number];
@@ -89,7 +89,7 @@ const CHAINS: readonly Chain[] = [
     jump: [Jump.None],
   }),
 ];
-/** They came later and close the list. */
+/** Added later, so it comes last and the ids of the others don't change. */
 const TITLES = farm('庄园身份', Deed.Title, '获得#次身份晋升', 1043, [[1], [], [], [], [], [], [2]], {
   jump: [Jump.Screen, ROLE_TITLE],
 });
@@ -124,7 +124,7 @@ export function sevenDayTasks(): Task[] {
   return [CHAINS, [TITLES]].flatMap((chains) => POINTS.flatMap((_, day) => ofDay(chains, day)));
 }
 
-/** Points, picture, cards of each kind, beans, paper money. */
+/** Points, icon, number of each card, beans, paper money. */
 const CHESTS = [
   [300, 1000, 2, 200_000, 100],
   [600, 1001, 2, 500_000, 200],

@@ -1,4 +1,4 @@
-// What the farmer, his house and his animals may wear. Their names stand among the items.
+// Generates the skins of farmer, house and animals. Their names are in the item table.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
@@ -33,7 +33,7 @@ const PROMOTED = ['庄园新秀', '庄园精英I', '庄园精英II', '庄园精�
 const bySevenDays = from(SEVEN_DAYS, 4, '七日之约获得', 12);
 const byPass = from(PASS, 4, '通行证获得', 10);
 
-/** By the last two digits of their ids. */
+/** By the last two digits of the id. */
 const ROLES: readonly (readonly [number, Source, ItemPair?])[] = [
   [1, plain(1, '系统默认角色外观')],
   ...PROMOTED.map((source, i) => [i + 2, source] as const),
@@ -48,7 +48,7 @@ const PASS_BEAUTY = [100, 200];
 const HOUSE_BEAUTY = [20, 30, 50, 80];
 
 export function skins(items: readonly ConfigRows['cfg_item'][]): Skin[] {
-  // The plain house is no item of its own: it wears its own picture.
+  // The default house has no item, so it uses the name of item 31001.
   const nameOf = (id: number): string => items.find((row) => row.itemId === (id === 10_001 ? 31_001 : id))?.name ?? '';
   const skin = (
     id: number,

@@ -1,5 +1,4 @@
-// What customers of the cargo station order. Each level of the farm has orders of its own size, among them some for whoever
-// grows nothing but crops.
+// Generates the orders of the cargo station. Their size depends on the farm's level, and some contain only crops.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
@@ -8,16 +7,16 @@ import { type Making, worth } from './item.ts';
 
 type Order = ConfigRows['cfg_StationOrderConf'];
 
-/** Of the usual one, the orders of a level. */
+/** Size of each order in a level, relative to the normal size. */
 const SIZES = [1.3, 0.7, 1, 0.85, 1.15, 0.9, 1.1, 1];
 const OF_CROPS = 2;
 const MOST_KINDS = 5;
 const MOST_OF_A_KIND = 20;
-/** Nobody fills a factory more than twice for one customer, however small the work is. */
+/** Factory goods are limited, so that no order needs more than two batches. */
 const MOST_OF_A_FACTORY = 6;
-/** Of what the goods have cost. */
+/** Factor on the production cost of the goods. */
 export const MARK_UP = 1.4;
-/** With so many of the usual size a farmer reaches the next level, however much that takes. */
+/** Number of normal orders that a farmer needs to reach the next level. */
 const ORDERS_A_LEVEL = 105;
 const [BEANS, PAPER_MONEY, EXPERIENCE, REPUTATION] = [50, 10_000, 10_001, 10_006];
 
@@ -28,7 +27,7 @@ interface Sources {
   bands: readonly ConfigRows['cfg_formation'][];
 }
 
-/** The level from which on a farm can make each good. */
+/** The level from which a farm can make each kind of goods. */
 function openings({ goods, bands }: Sources): Map<number, number> {
   const builtFrom = (building: number): number =>
     bands.find(({ type, buildingId }) => type === 1 && buildingId === building)?.needManorLv ?? 1;
@@ -39,14 +38,14 @@ function openings({ goods, bands }: Sources): Map<number, number> {
   return new Map([...goods.keys()].map((item) => [item, levelOf(item)]));
 }
 
-/** Units of work, as the gold value of goods counts them. */
+/** Size of a normal order, in the unit of `goldValue`. */
 const workAt = (level: number): number => 4 + level;
 
 export function orders(sources: Sources): Order[] {
   const { goods, items, levels } = sources;
   const from = openings(sources);
   const rows = new Map(items.map((row) => [row.itemId, row]));
-  // Animals eat the feed themselves.
+  // Feed isn't ordered; the animals need it.
   const wanted = [...goods].filter(([, { kind }]) => kind !== 'feed');
 
   const needsOf = (level: number, at: number): ItemPair[] => {

@@ -4,10 +4,10 @@ import { makings, priceGoods, worth } from './item.ts';
 import { nobleReward } from './noble.ts';
 import { MARK_UP } from './station.ts';
 
-/** From here on tasks are done on the host's pages, which not every host has. */
+/** Tasks from this number on are done on the host's pages, which not every host has. */
 const CLUB = 10_000;
 const PAPER_MONEY = 10_000;
-/** Costs next to nothing everywhere. */
+/** Excluded, since it costs almost nothing everywhere. */
 const WHEAT = 11_001;
 
 const goods = makings(readRows('cfg_plant'), readRows('cfg_animalBreeding'), readRows('cfg_ManorFactory'));
@@ -17,13 +17,13 @@ test.each([
   ['草莓', 60, 12, 2],
   ['鸡饲料', 10, 3, 8],
   ['外套', 173, 42, 1],
-])('%s costs what its making takes', (name, sell, goldValue, resortNum) => {
+])('calculates the price of %s from its production cost: %i', (name, sell, goldValue, resortNum) => {
   const items = readRows('cfg_item').map((row) => ({ ...row, sell: 0, goldValue: 0, resortNum: 0 }));
   priceGoods(items, goods);
   expect(items.find((row) => row.name === name)).toMatchObject({ sell, goldValue, resortNum });
 });
 
-test('nobody earns money by selling what the market has to the warehouse or to customers', () => {
+test('charges at least as much for goods in the shop as players can sell them for', () => {
   const prices = new Map(readRows('cfg_item').map(({ itemId, sell }) => [itemId, sell]));
   const gifts = readRows('cfg_shop').filter(
     ({ commodity: [[item, count] = [0, 0]], price: [[money, cost] = [0, 0]] }) => {
@@ -34,7 +34,7 @@ test('nobody earns money by selling what the market has to the warehouse or to c
   expect(gifts).toEqual([]);
 });
 
-test('the first customer orders wheat', () => {
+test('starts with an order for wheat', () => {
   expect(readRows('cfg_StationOrderConf')[0]).toMatchObject({
     OrderItem: [[11_001, 7]],
     OrderReward: [
@@ -46,7 +46,7 @@ test('the first customer orders wheat', () => {
   });
 });
 
-test('noble rewards run from the first level to the last', () => {
+test('interpolates noble rewards from the first to the last level', () => {
   expect(nobleReward(1)).toEqual([
     [50, 5_000_000],
     [10000, 50],
@@ -63,13 +63,13 @@ test('noble rewards run from the first level to the last', () => {
 test.each([
   ['day', 3, 5, 'activity'],
   ['week', 4, 6, 'activityW'],
-] as const)('the tasks of a %s that everybody has open its last chest', (_, kind, chest, points) => {
+] as const)('offers enough tasks on every host to open the last chest of the %s', (_, kind, chest, points) => {
   const rows = readRows('cfg_task').filter(({ taskType, targetType }) => taskType === kind && targetType < CLUB);
   const last = readRows('cfg_ActvityTaskConf').findLast(({ taskType }) => taskType === chest)!;
   expect(rows.reduce((sum, row) => sum + row[points], 0)).toBeGreaterThan(1.2 * last.checkVal);
 });
 
-test('the committed numbers are those of the rules', () => {
+test('matches the committed tables', () => {
   const items = readRows('cfg_item');
   const priced = structuredClone(items);
   priceGoods(priced, goods);

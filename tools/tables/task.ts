@@ -1,4 +1,5 @@
-// The tasks of the farm. The main line leads through the levels: what a level opens is built, grown or made next.
+// Generates the tasks of the farm. The main tasks follow the levels: whatever a level unlocks has to be built, grown or made
+// next.
 
 import type { ItemPair } from '#client/framework/config/ConfigType.ts';
 import type { ConfigRows } from '#client/src/generated/configTypes.ts';
@@ -8,7 +9,7 @@ type Task = ConfigRows['cfg_task'];
 
 const Kind = { Main: 1, Daily: 3, Week: 4 } as const;
 const Where = { Cards: 1, Farm: 2, Everywhere: 3 } as const;
-/** Where the button "go" leads. */
+/** Where the "go" button leads. */
 export const Jump = {
   Build: 1,
   Operate: 2,
@@ -30,7 +31,7 @@ interface Goal {
   count: number;
   of?: number;
   jump: readonly [kind: number, parameter?: number];
-  /** Besides the usual reward: what the next task takes. */
+  /** Additional reward that the next task needs. */
   gift?: readonly ItemPair[];
 }
 
@@ -42,7 +43,7 @@ const DECORATION = 20000;
 const FEED_MILL = 10010;
 const STABLES: Readonly<Record<number, string>> = { 10009: '奶牛', 10011: '小鸡', 10012: '绵羊' };
 const CREATE_ROLE = 5;
-/** Where something comes from: for tasks experience. */
+/** Screen that shows where an item comes from; used for experience. */
 const WAYS = 48;
 
 const COMPOUND = 10001;
@@ -60,7 +61,7 @@ const TREE = 24001;
 const WELCOME =
   'npc*欢迎来到豆豆村！我是庄园的管家。_role*你好，我该从哪里开始？_npc*先和乡亲们打一局斗地主吧，赢来的游戏豆可以用来建设庄园。';
 
-/** The butler explains what is new. */
+/** Dialogues in which the butler explains something new, by task. */
 const TALKS: Readonly<Record<string, string>> = {
   开垦2块农田:
     'npc*这就是你的庄园！别看现在空荡荡的，很快就会热闹起来。_role*我先做什么好呢？_npc*先开垦两块农田吧。点右下角的建造，把农田放到草地上就可以了。',
@@ -124,7 +125,7 @@ const win = (count: number): Goal => ({
   jump: [Jump.Cards, 1],
 });
 
-/** The first goals, one after the other. The guide knows some of them by their place in the line. */
+/** The first tasks in order. The farm's guide refers to some of them by their position, so don't move them. */
 const opening = (names: Names): Goal[] => [
   build(names, FARMLAND, 2),
   sow(1, '小麦', WHEAT),
@@ -175,14 +176,14 @@ const PAVING: Goal = {
   of: ROAD,
   jump: [Jump.Build, ROAD],
 };
-/** Their places in the line. */
+/** Their ids. */
 export const PLANTING_TREES_ID = 27;
 const PAVING_ID = 41;
 export const ORDERS_ID = 11;
-/** With which level the line goes on by itself. */
+/** First level whose tasks are generated from the tables. */
 const OPENED = 9;
 
-/** What a player of this level does next. */
+/** The tasks of one level. */
 function goalsOf(level: number, rows: Sources, names: Names): Goal[] {
   const { plants, products, levels } = rows;
   const crop = plants.filter(({ needLevel }) => needLevel <= level).at(-1)!;
@@ -216,7 +217,7 @@ export interface Sources {
   levels: readonly ConfigRows['cfg_manorLevel'][];
 }
 
-/** Items that stand for goals without a thing of their own. The others are card games. */
+/** Icons (item ids) for tasks without an item of their own. Card games use beans. */
 const PICTURES: Readonly<Record<number, number>> = {
   [Deed.Plant]: 11001,
   [Deed.Feed]: 13002,
@@ -252,7 +253,7 @@ const row = (taskId: number, taskType: number, goal: Goal, more: Partial<Task>):
   ...more,
 });
 
-/** Two or three digits that are easy to read. */
+/** Rounds to two digits. */
 const round = (count: number): number => {
   const unit = 10 ** Math.max(0, Math.floor(Math.log10(count)) - 1);
   return Math.round(count / unit) * unit;
@@ -300,7 +301,7 @@ function mainLine(rows: Sources, names: Names): Task[] {
   ];
 }
 
-/** Goal, points, and the reward in beans and paper money. */
+/** Task, points, and the reward in beans and paper money. */
 type Everyday = readonly [
   id: number,
   goal: Goal,
@@ -328,7 +329,7 @@ const club = (desc: string, target: Deed): Goal => ({ name: '游戏圈', desc, t
 
 const WINS = [1, 3, 5, 10, 20, 30, 40];
 const MATERIALS = 14011;
-/** What some wins of a day bring for the farm. */
+/** Additional rewards for some numbers of wins. */
 const WON_BESIDES: Readonly<Record<number, readonly ItemPair[]>> = {
   3: [[MATERIALS, 1]],
   5: [[GOLD_BARS, 1]],

@@ -1,4 +1,4 @@
-// Fills in the numbers that follow from other rows. Run it after a change: `npm run write-tables`.
+// Writes the configuration tables that are calculated from other data. Run it after a change: `npm run write-tables`.
 
 import { writeFileSync } from 'node:fs';
 import { achievements, achievementStages } from './achievement.ts';
