@@ -1,4 +1,4 @@
-// The browser that the tests and the drawing tools use.
+// Finds and starts the browser for tests and drawing tools.
 
 import { execFileSync } from 'node:child_process';
 import fs from 'node:fs';
@@ -15,7 +15,7 @@ export function onPath(name: string): string | undefined {
     .find((file) => fs.existsSync(file));
 }
 
-/** Debian's own browser, where we may install it: on a build server that runs as root. */
+/** Installs Debian's Chromium if possible, that is on a build server running as root. */
 function install(): void {
   if (process.getuid?.() !== 0 || !onPath('apt-get')) return;
   const run = (...words: string[]) =>
@@ -24,7 +24,7 @@ function install(): void {
   run('install', '-y', '--no-install-recommends', ...PACKAGES);
 }
 
-/** The browser that CHROMIUM names, or the first one on the path. */
+/** The browser in CHROMIUM, or the first one on the PATH. */
 export function findBrowser(): string {
   const named = process.env.CHROMIUM;
   const find = () => NAMES.map(onPath).find((file) => file !== undefined);

@@ -1,4 +1,4 @@
-// Failed requests and dropped connections on the way to the lobby and in it.
+// Network failures on the way to the lobby and in it: failed requests, timeouts and reconnects.
 
 import { expect, test } from 'vitest';
 import { arrive, openTogether } from './together.ts';
@@ -20,7 +20,7 @@ test('reaches the lobby when each download fails once', async () => {
   expect(asked.size).toBeGreaterThan(20);
 });
 
-/** The request for the program itself, one of the first screen, and one of the scripts behind the login. */
+/** Request 2 is the program itself, 12 belongs to the first screen, 24 is a script that loads after the login. */
 test.each([2, 12, 24])('reaches the lobby when the connection drops for 3 s at request %i', async (number) => {
   const visitor = await arrive();
   const context = visitor.page.context();
@@ -35,7 +35,7 @@ test.each([2, 12, 24])('reaches the lobby when the connection drops for 3 s at r
   expect(requests).toBeGreaterThan(number);
 });
 
-/** What the browser and the program say of a web API that answers no sense. */
+/** Messages of browser and program about an invalid reply of the web API. */
 const COMPLAINT = /^(Failed to load resource|\[web api\] (\[HTTP\]|SyntaxError: Unterminated string in JSON))/;
 const refusal = (body: object) => ({ status: 200, json: body });
 test.each([
@@ -82,6 +82,6 @@ test('keeps the connection after a short absence, and reconnects after a long on
   expect(await connection()).toEqual(before);
   await leave(2300);
   await expect.poll(connection).toEqual([(before[0] as number) + 1, true]);
-  // A heartbeat may have been on its way when the old connection was closed, and the program notes that.
+  // The old connection may have been closed before a heartbeat was answered, which is logged.
   expect(visitor.errors.filter((error) => !LOST_BEAT.test(error))).toEqual([]);
 });

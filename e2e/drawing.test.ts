@@ -1,4 +1,5 @@
-// What only a picture can tell. UPDATE_PICTURES=1 takes the present pictures for right: look at them first.
+// Compares screenshots with stored pictures. UPDATE_PICTURES=1 replaces the stored ones; look at the result before
+// committing.
 
 import { writeFileSync } from 'node:fs';
 import type { Page } from 'playwright-core';
@@ -18,7 +19,7 @@ async function open(file: string, window: Window): Promise<Page> {
   return opened.page;
 }
 
-/** Colours of blocks of 8 by 8 pixels: edges and type may differ a little from machine to machine. */
+/** Average colours of 8 × 8 px blocks, since edges and fonts differ slightly between machines. */
 async function blocksOf(picture: Buffer | string): Promise<Buffer> {
   const image = sharp(picture).removeAlpha();
   const { width } = await image.metadata();
@@ -45,7 +46,7 @@ const loseContext = (page: Page): Promise<void> =>
   });
 
 test.each([1, 2])(
-  'pictures, masks, looks and type at pixel ratio %i, also after a lost context',
+  'draws pictures, masks, effects and text at pixel ratio %i, also after a lost WebGL context',
   async (pixelRatio) => {
     const page = await open('e2e/features.ts', { width: 860, height: 400, pixelRatio });
     const file = `e2e/pictures/features-${pixelRatio}.png`;
@@ -57,7 +58,7 @@ test.each([1, 2])(
   },
 );
 
-test('a panel scrolls, takes typed Chinese, and fits a window that changes', async () => {
+test('scrolls a panel, accepts Chinese input, and fits a resized window', async () => {
   const page = await open('e2e/panel.tsx', { width: 1334, height: 750 });
   const read = <T>(what: string): Promise<T> => page.evaluate(`director.scene.getChildByName('Canvas').${what}`);
   await page.mouse.move(500, 560);
@@ -78,7 +79,7 @@ test('a panel scrolls, takes typed Chinese, and fits a window that changes', asy
   await page.mouse.click(880, 600);
   expect(await page.locator('input').count()).toBe(0);
 
-  // A phone's keyboard takes most of the window: what is typed stands above it, and the first tap afterwards hits.
+  // The keyboard of a phone covers most of the window. The text field must stay visible, and the next tap must hit.
   await page.mouse.click(880, 280);
   await page.setViewportSize({ width: 1334, height: 200 });
   await page.waitForFunction("document.querySelector('input').getBoundingClientRect().bottom < 200");

@@ -1,5 +1,5 @@
-// The first minutes of a new farmer. He knows nothing: he taps where the finger points, takes what costs nothing, and closes
-// what covers it.
+// The first minutes on the farm. The test taps where the guide's finger points, accepts everything that is free, and closes
+// dialogs in the way.
 
 import { expect, onTestFinished, test } from 'vitest';
 import type { Node } from '#engine';
@@ -14,7 +14,7 @@ interface Point {
   y: number;
 }
 
-/** Runs in the page: where the finger points, and whereto it drags. */
+/** Runs in the page. Returns where the finger points, and where it drags to. */
 function followFinger(): { from: Point; to?: Point } | null {
   const { stage } = apc.ui;
   const { width, height } = apc.view.win_size;
@@ -45,7 +45,7 @@ function followFinger(): { from: Point; to?: Point } | null {
     const node = find(dialog ?? null, exit);
     if (node) return { from: middle(node) };
   }
-  // Beside the rewards, which explain themselves when tapped.
+  // Tap beside the rewards, since a tap on them explains the item.
   if (find(dialog ?? null, 'nd_bg_mask')) return { from: onScreen({ x: width / 8, y: height / 2 }) };
   const hand = find(stage, 'nd_hand');
   const speedUp = find(stage, 'btn_speed');
@@ -55,7 +55,7 @@ function followFinger(): { from: Point; to?: Point } | null {
   return hand && { from: onScreen(hand.toWorld()) };
 }
 
-test('the finger leads a new farmer from the lobby to his first harvest', async () => {
+test('guides a new farmer from the lobby to the first harvest', async () => {
   const pace = new Pace();
   const site = await openSite({ clock: pace.clock, random: seeded(1) });
   pace.watch(site.server);
@@ -68,7 +68,7 @@ test('the finger leads a new farmer from the lobby to his first harvest', async 
   await visitor.enter('nora');
   await visitor.reachLobby();
   const player = site.server.playersOnline.at(-1)!;
-  // He has played his first hand.
+  // The first task, playing a hand, is done.
   site.server.run(() => (player.data('tasks').main = 1));
   await visitor.page.reload();
   await visitor.tap('btn_enter');
@@ -79,7 +79,7 @@ test('the finger leads a new farmer from the lobby to his first harvest', async 
     touches.send('Input.dispatchTouchEvent', { type, touchPoints });
   const wheat = (): number => site.server.run(() => site.server.player(player.uid).data('bag')[11001] ?? 0);
   for (let steps = 0; wheat() === 0; steps++) {
-    // Among them are the two minutes in which the wheat grows, and nothing is pointed at.
+    // Includes the two minutes in which the wheat grows and nothing is pointed at.
     expect(steps).toBeLessThan(150);
     await visitor.pass(1.5);
     const finger = await visitor.page.evaluate(followFinger);

@@ -1,4 +1,4 @@
-// One picture with everything that the scene layer draws.
+// A scene with everything that the scene layer can draw.
 
 import {
   Component,
@@ -22,7 +22,7 @@ import type { Drawn, Pen } from '#engine/view.ts';
 
 const INK = 0x3b2a1a;
 
-/** A board with a thick lower lip and a mark at the upper left, drawn at two pixels for each unit. */
+/** A board with a thick lower edge and a mark at the upper left, with two pixels per unit. */
 function board(): Texture {
   const canvas = document.createElement('canvas');
   canvas.width = canvas.height = 120;
@@ -48,7 +48,7 @@ const framed = new SpriteFrame(texture, {
   trimmed: { x: 0, y: 0, width: 60, height: 60 },
   borders: { left: 22, top: 22, right: 22, bottom: 24 },
 });
-/** The same picture with an empty margin that the atlas cut off. */
+/** The same picture with an empty margin that was trimmed in the atlas. */
 const trimmed = new SpriteFrame(texture, {
   ...cut,
   width: 100,
@@ -131,7 +131,7 @@ function texts(y: number): void {
   });
 }
 
-/** Adds light to the paper. */
+/** Draws with additive blending. */
 class Glow extends Component implements Drawn {
   paint(pen: Pen): void {
     const target = { x: -30, y: -30, width: 60, height: 60 };
@@ -188,13 +188,13 @@ async function show(): Promise<void> {
   const loop = (): void => {
     requestAnimationFrame(loop);
     engine.frame(1 / 60);
-    // New characters come over several frames.
+    // New characters are drawn over several frames.
     if (++frames === 30) document.title = 'ready';
   };
   loop();
 }
 
-/** White, in the shape of the window. */
+/** A white picture with the aspect ratio of the window. */
 function blank(): SpriteFrame {
   const canvas = document.createElement('canvas');
   [canvas.width, canvas.height] = [innerWidth, innerHeight];

@@ -1,5 +1,7 @@
-// The road of a player, by touch alone. Time runs faster than on a clock; the steps are the same. To see each step, name a
-// folder, and a window if you like: PICTURES=/tmp/steps WINDOW=667x375 npx vitest run e2e/game.test.ts -t blood
+// Plays the game in a browser by touch alone, with time running faster than normal. To save a picture of every step, set
+// PICTURES to a folder; WINDOW sets the size of the window:
+//
+//   PICTURES=/tmp/steps WINDOW=667x375 npx vitest run e2e/game.test.ts -t blood
 
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test, type TestContext } from 'vitest';
@@ -15,10 +17,10 @@ let browser: Browser;
 beforeAll(async () => void (browser = await openBrowser()));
 afterAll(() => browser?.close());
 
-/** What the browser notes about a server that does not answer. */
+/** Errors that the browser logs when the server doesn't answer. */
 const UNANSWERED = /net::ERR_|Failed to fetch/;
 
-/** A player in the lobby of a server of his own. */
+/** Opens the lobby for a player on a separate server. */
 async function arrive(
   { onTestFinished }: TestContext,
   name: string,
@@ -46,8 +48,8 @@ async function arrive(
   return { visitor, restart };
 }
 
-describe.concurrent('a player', () => {
-  test('plays a hand and another one, and finds the way back', async (context) => {
+describe.concurrent('player', () => {
+  test('plays two hands and returns to the lobby', async (context) => {
     const { visitor } = await arrive(context, 'anna');
     await visitor.tap('快速开始');
     await playHand(visitor);
@@ -60,13 +62,17 @@ describe.concurrent('a player', () => {
   });
 
   test.for<[string, string, string[]]>([
-    ['the ranked game', 'rank', ['btn_rank']],
-    ['the classic game', 'lin', ['btn_classics', 'pre_scendHallItem']],
-    ['one wild figure', 'wild', ['btn_classics', '癞子玩法', 'pre_scendHallItem']],
-    ['two wild figures, after their rules', 'sky', ['btn_wild', 'pre_scendHallItem', 'btn_close', 'pre_scendHallItem']],
-    ['the blood game', 'blood', ['btn_classics', '血流玩法', 'pre_scendHallItem']],
-    ['the game of four', 'four', ['btn_classics', '四人玩法', 'pre_scendHallItem']],
-    ['continuous bombs', 'bomb', ['btn_continuebomb', 'pre_scendHallItem']],
+    ['a ranked game', 'rank', ['btn_rank']],
+    ['a classic game', 'lin', ['btn_classics', 'pre_scendHallItem']],
+    ['the game with one wild card', 'wild', ['btn_classics', '癞子玩法', 'pre_scendHallItem']],
+    [
+      'the game with two wild cards, after reading its rules',
+      'sky',
+      ['btn_wild', 'pre_scendHallItem', 'btn_close', 'pre_scendHallItem'],
+    ],
+    ['the blood mode', 'blood', ['btn_classics', '血流玩法', 'pre_scendHallItem']],
+    ['the game for four players', 'four', ['btn_classics', '四人玩法', 'pre_scendHallItem']],
+    ['the bomb mode', 'bomb', ['btn_continuebomb', 'pre_scendHallItem']],
   ])('plays %s', async ([, name, road], context) => {
     const { visitor } = await arrive(context, name);
     for (const step of road) await visitor.tap(step);
@@ -74,7 +80,7 @@ describe.concurrent('a player', () => {
     expect(visitor.errors).toEqual([]);
   });
 
-  test('hears that the server has lost the hand, and plays another one', async (context) => {
+  test('is told that the server has lost the hand, and can play another one', async (context) => {
     const { visitor, restart } = await arrive(context, 'otto');
     await visitor.tap('快速开始');
     await visitor.find(...OFFERS);
@@ -92,7 +98,7 @@ describe.concurrent('a player', () => {
     await playHand(visitor);
     await visitor.tap('btn_quitRoom');
     for (const step of ['btn_task', '领取', 'nd_target']) await visitor.tap(step);
-    // The prize of a title may catch the last tap.
+    // The dialog about a new title may have received the last tap.
     for (await visitor.pass(3); await visitor.page.evaluate(() => apc.game.SCENE === 0); await visitor.pass(3)) {
       const place = await visitor.glance('nd_target');
       if (place) await visitor.tapAt(place);

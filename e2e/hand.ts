@@ -1,11 +1,11 @@
 import type { Visitor } from './visitor.ts';
 
-/** What a player is offered in a hand, most urgent first. */
+/** Buttons that a player is offered during a hand, most urgent first. */
 export const OFFERS = ['btn_out', 'canNotOut', 'normaldouble_node', 'Call', 'Snatch'];
-/** The end of a hand. */
+/** Buttons at the end of a hand. */
 const NEXT = ['btn_next', 'btn_goOther', '继续游戏'];
 
-/** Takes every offer, and plays what the game suggests. */
+/** Plays a hand to its end, accepting every offer and playing what the game suggests. */
 export async function playHand(visitor: Visitor): Promise<void> {
   for (;;) {
     const offer = await visitor.find(...NEXT, ...OFFERS);

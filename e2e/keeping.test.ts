@@ -1,4 +1,4 @@
-// What a player has bought, taken and put on is there when he comes back.
+// Checks that purchases, rewards and clothing are still there after a reload.
 
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
@@ -10,7 +10,7 @@ import { Pace } from './pace.ts';
 import { openSite } from './site.ts';
 import { Visitor } from './visitor.ts';
 
-/** From the lobby: the taps that lead to a screen and those that do there what it is for. */
+/** `way`: taps from the lobby to a screen. `deed`: taps on that screen. */
 interface Visit {
   way: string[];
   deed: string[];
@@ -28,12 +28,12 @@ const VISITS: Readonly<Record<string, Visit>> = {
   wheel: { way: ['btn_welfare', '幸运转盘'], deed: ['抽 奖'] },
 };
 
-/** 招财虎. */
+/** Id of the portrait frame 招财虎. */
 const FRAME = 113;
-/** What closes a screen, the one in front first. */
+/** Buttons and texts that close a screen. */
 const EXITS = ['点击屏幕任意位置继续', '点击任意区域关闭界面', '跳过', 'btn_close', 'btn_quit'];
 
-/** Runs in the page: all that the screen in front shows, but for the time that is left of something. */
+/** Runs in the page. Returns all texts of the front screen except remaining times. */
 function readScreen(): string[] {
   const read = (node: Node): string[] =>
     node.active ? [node.label?.string ?? node.name, ...node.children.flatMap(read)] : [];
@@ -41,7 +41,7 @@ function readScreen(): string[] {
   return read(top).filter((word) => word && !/\d\d:\d\d|\d(天|时|分|秒)/.test(word));
 }
 
-/** All that the console was told, objects as JSON. */
+/** Collects all console messages, with objects as JSON. */
 function listen(page: Page): string[] {
   const lines: string[] = [];
   page.on('console', async (message) => {
@@ -51,10 +51,10 @@ function listen(page: Page): string[] {
   return lines;
 }
 
-/** Runs in the page: what opens the account to others. */
+/** Runs in the page. Returns the keys that give access to the account. */
 const readKeys = (): string[] => [apc.sys.session, apc.sys.session_key, apc.sys.freeLoginKey].filter(Boolean);
 
-test('keeps what a player did on each screen of the lobby, and tells the console no key', async () => {
+test('keeps what a player did on each screen of the lobby, and never logs a session key', async () => {
   const pace = new Pace();
   const site = await openSite({ clock: pace.clock, random: seeded(1) });
   pace.watch(site.server);
@@ -68,11 +68,11 @@ test('keeps what a player did on each screen of the lobby, and tells the console
     visitor.page.evaluate(
       () => apc.ui.stage.children.findLast(({ active, name }) => active && name !== 'shield')?.name === 'Hall',
     );
-  /** Files come in the machine's time, not in the game's. */
+  /** Downloads take real time, not the test's. */
   const hasLoaded = async (): Promise<void> => {
     while (await visitor.page.evaluate(() => apc.ui.isLoading)) await visitor.pass(0.1);
   };
-  /** Offers of the lobby come one after the other, and each has to load. */
+  /** Waits, because the lobby's offers open one after another and each has to load first. */
   const isQuiet = async (): Promise<boolean> => {
     for (let looks = 0; looks < 4; looks++) {
       if (!(await isLobby())) return false;
@@ -87,7 +87,7 @@ test('keeps what a player did on each screen of the lobby, and tells the console
       await visitor.pass(1.5);
     }
   };
-  /** Waits for it first: a screen that still loads must not be taken for one in the way. */
+  /** Waits for the text first, so that a screen that is still loading isn't closed. */
   const tap = async (step: string): Promise<void> => {
     if (!/^(btn|nd|avatar)_/.test(step)) await visitor.sees(step);
     await visitor.tap(step);
@@ -97,7 +97,7 @@ test('keeps what a player did on each screen of the lobby, and tells the console
     while (await isLobby()) await visitor.pass(0.5);
     await visitor.pass(2);
   };
-  /** What the screen shows when it has come to rest, or as soon as it is what is hoped for. */
+  /** Reads the screen once it no longer changes, or as soon as it matches `hoped`. */
   const read = async (hoped?: string[]): Promise<string[]> => {
     let shown: string[] = [];
     for (let looks = 0, rest = 0; looks < 20 && rest < (hoped ? 20 : 3); looks++) {

@@ -6,7 +6,7 @@ import { arrive, openTogether, site } from './together.ts';
 
 openTogether();
 
-test('all that may stand between a player and a table, and each time the way back', async () => {
+test('explains every obstacle between the lobby and a table, and leads back to the lobby', async () => {
   const { server } = site;
   const visitor = await arrive();
   await visitor.enter('mia');
@@ -29,12 +29,12 @@ test('all that may stand between a player and a table, and each time the way bac
   await visitor.tap('60');
   await visitor.sees('网络异常，请重新发起匹配');
   isQuiet.mockRestore();
-  // Only who has played for long is sent on.
+  // Only experienced players are sent to a higher level.
   server.run(() => (player.data('career').games = 200));
   own(6_000_000);
   await visitor.tap('60');
   await visitor.sees('您的游戏豆太多了，请去经典初级场玩吧');
-  // Nobody else comes to the table.
+  // Nobody else joins the table.
   vi.spyOn(Table.prototype as unknown as { gather(): void }, 'gather').mockReturnValue();
   await visitor.tap('btn_common_sure');
   await visitor.tap('取消匹配');

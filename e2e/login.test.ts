@@ -8,7 +8,7 @@ openTogether();
 const player = (visitor: Visitor) =>
   visitor.page.evaluate(() => ({ uid: apc.user.uid!, name: apc.user.uname, key: apc.sys.session }));
 
-test('a visitor types a name and stands in the lobby; the next visit knows it; the server hears of the road', async () => {
+test('logs in with a typed name, remembers it for the next visit, and reports the steps to the server', async () => {
   const visitor = await arrive();
   await visitor.enter('hua');
   await visitor.reachLobby();
@@ -29,13 +29,13 @@ test('a visitor types a name and stands in the lobby; the next visit knows it; t
   for (const { key } of [first, second]) expect(told).not.toContain(key);
 });
 
-test.each(Object.entries(DEVICES))('the lobby of a %s stands after less than 2 MB', async (_, device) => {
+test.each(Object.entries(DEVICES))('loads less than 2 MB until the lobby on a %s', async (_, device) => {
   const visitor = new Visitor(await browser.newPage(device), site.url);
   onTestFinished(() => visitor.leave());
   expect((await weigh(visitor)).lobby).toBeLessThan(2_000_000);
 });
 
-/** Runs in the page: what the player has set and seen, and which buttons of the lobby call for him. */
+/** Runs in the page. Returns settings, guides already seen, and lobby buttons with a red dot. */
 function readMarks(): object {
   const calling: string[] = [];
   const look = (node: Node): void => {
@@ -48,7 +48,7 @@ function readMarks(): object {
   return { music, guides, calling };
 }
 
-test('settings, guides and red points are after a reload as the player left them', async () => {
+test('keeps settings, guides and red dots after a reload', async () => {
   const visitor = await arrive();
   await visitor.enter('mei');
   await visitor.reachLobby();
@@ -65,7 +65,7 @@ test('settings, guides and red points are after a reload as the player left them
   await expect.poll(marks, { timeout: 10_000 }).toEqual(left);
 });
 
-test('a page whose files a new build has taken away says so and starts anew', async () => {
+test('restarts the page with a notice when a new build has replaced its files', async () => {
   const visitor = await arrive();
   await visitor.enter('lan');
   await visitor.reachLobby();
@@ -83,7 +83,7 @@ test('a page whose files a new build has taken away says so and starts anew', as
   await visitor.find('btn_enter');
 });
 
-test('ten players in a row at one device find nothing of each other', async () => {
+test('separates ten accounts that are used one after another on one device', async () => {
   const visitor = await arrive();
   const seen = new Set<number>();
   for (let i = 0; i < 10; i++) {

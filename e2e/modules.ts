@@ -1,4 +1,4 @@
-// Opens a module of the client alone on an empty page: for pictures and measurements of the scene layer.
+// Opens a single module of the client on an empty page, for screenshots and benchmarks of the scene layer.
 
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -11,7 +11,7 @@ import { openBrowser } from './browser.ts';
 export interface ModulePage {
   browser: Browser;
   page: Page;
-  /** What the console or the page itself complained about. */
+  /** Errors and warnings of the page and its console. */
   errors: string[];
   close(): Promise<void>;
 }
@@ -20,13 +20,13 @@ export interface Window {
   width: number;
   height: number;
   pixelRatio?: number;
-  /** What the module finds in `location.search`. */
+  /** Value of `location.search` for the module. */
   search?: string;
-  /** Before the page opens. */
+  /** Called before the page opens. */
   prepare?: (browser: Browser) => Promise<void>;
 }
 
-/** What a graphics driver says about its own speed. */
+/** Performance messages of the graphics driver. */
 const REMARK = /GL Driver Message .*Performance/;
 
 const HTML = (file: string): string => `<!doctype html>
@@ -42,7 +42,7 @@ const HTML = (file: string): string => `<!doctype html>
 
 const built = new Map<string, Promise<string>>();
 
-/** Builds a page of this module alone and answers the folder. */
+/** Builds a page that contains only this module. Returns its folder. */
 function buildPage(file: string): Promise<string> {
   const make = async (): Promise<string> => {
     const outDir = path.resolve('.cache/pages', path.basename(file, path.extname(file)));
@@ -67,7 +67,7 @@ function buildPage(file: string): Promise<string> {
   return known;
 }
 
-/** Shows a module in a window of its own. */
+/** Opens a module in a browser window. */
 export async function openModule(file: string, window: Window): Promise<ModulePage> {
   const { width, height, pixelRatio = 1, search = '', prepare } = window;
   const outDir = await buildPage(file);

@@ -1,4 +1,4 @@
-// Browsers of other makers, each over the driver that it comes with: as much of a page as a `Visitor` needs.
+// Controls Firefox and WebKit through their own drivers. Implements only the methods of a page that `Visitor` needs.
 
 import { spawn, type ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
@@ -19,14 +19,14 @@ export interface Opened {
 
 interface Driver {
   goto(url: string): Promise<unknown>;
-  /** Runs the body of a function; its answer is JSON. */
+  /** Runs the body of a function and returns its result as JSON. */
   run(body: string): Promise<string>;
   act(actions: object[]): Promise<unknown>;
 }
 
 const [WIDTH, HEIGHT] = [800, 450];
 
-/** What a driver says once the browser itself has crashed, also while it started. */
+/** Error message of the driver after the browser has crashed. */
 export const CRASH = /^(invalid session id|session not created)/;
 
 function pageOf({ goto, run, act }: Driver): Page {
@@ -62,12 +62,12 @@ function pageOf({ goto, run, act }: Driver): Page {
   return page as unknown as Page;
 }
 
-/** These draw only where there is a screen and a session. Null where something is missing. */
+/** Starts a browser on a virtual screen, which it needs for drawing. Returns null if a program is missing. */
 function startOnScreen(names: readonly string[], words: readonly string[]): ChildProcess | null {
   const program = names.map(onPath).find(Boolean);
   if (!program || !onPath('xvfb-run') || !onPath('dbus-run-session')) return null;
   const screen = ['-a', '-s', '-screen 0 1024x768x24', 'dbus-run-session', '--'];
-  // The sandbox wants more than a build server gives; the only page that they open is ours.
+  // The sandbox doesn't work on most build servers, and only our own page is opened.
   const env = { ...process.env, WEBKIT_DISABLE_SANDBOX_THIS_IS_DANGEROUS: '1', NO_AT_BRIDGE: '1' };
   return spawn('xvfb-run', [...screen, program, ...words], {
     stdio: ['ignore', 'ignore', 'pipe'],
@@ -76,7 +76,10 @@ function startOnScreen(names: readonly string[], words: readonly string[]): Chil
   });
 }
 
-/** The address that a program writes when it is ready. It writes on, and must not find its door closed. */
+/**
+ * Waits for the address that the browser prints when it is ready. Keeps reading afterwards, since a closed pipe would stop
+ * the browser.
+ */
 const addressOf = (program: ChildProcess, pattern: RegExp): Promise<string> =>
   new Promise((done, fail) => {
     const lines = createInterface({ input: program.stderr! });
@@ -87,7 +90,7 @@ const addressOf = (program: ChildProcess, pattern: RegExp): Promise<string> =>
     lines.on('close', () => fail(new Error('The browser has ended')));
   });
 
-/** Null where it is not installed. */
+/** Returns null if Firefox isn't installed. */
 export async function openFirefox(): Promise<Opened | null> {
   const profile = mkdtempSync(path.join(tmpdir(), 'firefox-'));
   writeFileSync(path.join(profile, 'user.js'), 'user_pref("webgl.force-enabled", true);');
@@ -139,7 +142,7 @@ export async function openFirefox(): Promise<Opened | null> {
   };
 }
 
-/** One that nobody uses. */
+/** Returns an unused port. */
 async function freePort(): Promise<number> {
   const server = createServer().listen(0, '127.0.0.1');
   await once(server, 'listening');
@@ -148,7 +151,7 @@ async function freePort(): Promise<number> {
   return port;
 }
 
-/** The engine of Safari. Null where it is not installed. */
+/** Starts WebKit, the engine of Safari. Returns null if it isn't installed. */
 export async function openWebkit(): Promise<Opened | null> {
   const binary = onPath('epiphany');
   const port = await freePort();
@@ -169,7 +172,7 @@ export async function openWebkit(): Promise<Opened | null> {
     ask('POST', '/session', {
       capabilities: { alwaysMatch: { 'webkitgtk:browserOptions': { binary, args: ['--automation-mode'] } } },
     });
-  // Its first window doesn't always open, least of all on a busy machine.
+  // The first window sometimes fails to open, especially on a busy machine.
   const again = (): ReturnType<typeof begin> => rest(1_000).then(begin);
   const { sessionId } = await begin()
     .catch(again)

@@ -1,4 +1,4 @@
-// Time that page and server share, and that passes only when a test says so.
+// Controls the time of pages and server together: it only passes when a test says so.
 
 import { setTimeout as rest } from 'node:timers/promises';
 import type { Page } from 'playwright-core';
@@ -6,7 +6,7 @@ import type { Link } from '#protocol/link.ts';
 import { SteppedClock } from '../server/clock.ts';
 import type { GameServer } from '../server/server.ts';
 
-/** Frames that went over an open connection, counted at one of its ends. */
+/** Number of frames sent and received at one end of a connection. */
 interface Traffic {
   sent: number;
   heard: number;
@@ -14,15 +14,15 @@ interface Traffic {
 
 declare global {
   var traffic: Set<Traffic>;
-  /** The page draws. */
+  /** Whether the page draws. */
   var isDrawn: boolean;
 }
 
-/** Calls that cost time without a graphics card. The second ones prepare what is drawn later. */
+/** WebGL calls that are slow without a graphics card. LOADING prepares textures for later drawing. */
 const DRAWING = ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const;
 const LOADING = ['texImage2D', 'texSubImage2D', 'generateMipmap'] as const;
 
-/** Runs in the page before the program: ten frames a second, and nothing drawn while nobody looks. */
+/** Runs in the page before the program. Limits it to ten frames per second, and draws nothing while `isDrawn` is false. */
 function slimDown(idle: readonly (keyof WebGL2RenderingContext)[]): void {
   const calls = WebGL2RenderingContext.prototype as unknown as Record<string, (...words: unknown[]) => unknown>;
   for (const name of idle) {
@@ -34,7 +34,7 @@ function slimDown(idle: readonly (keyof WebGL2RenderingContext)[]): void {
   globalThis.requestAnimationFrame = (run) => setTimeout(() => run(performance.now()), 100) as unknown as number;
 }
 
-/** Runs in the page before the program. */
+/** Runs in the page before the program. Counts the frames of its connections. */
 function countFrames(): void {
   globalThis.traffic = new Set();
   globalThis.WebSocket = class extends WebSocket {
@@ -42,7 +42,7 @@ function countFrames(): void {
 
     constructor(...words: ConstructorParameters<typeof WebSocket>) {
       super(...words);
-      // Other sockets lead to the service desk.
+      // Other sockets belong to the customer service.
       if (new URL(words[0]).pathname === '/game') globalThis.traffic.add(this.traffic);
       this.addEventListener('message', () => this.traffic.heard++);
       this.addEventListener('close', () => void globalThis.traffic.delete(this.traffic));
@@ -71,12 +71,12 @@ export class Pace {
   private server: GameServer | null = null;
   private readonly requests = new Map<unknown, Page>();
   private readonly pages = new Set<Page>();
-  /** Pages whose time stands still, with the milliseconds that they have missed. */
+  /** Sleeping pages, with the time in ms that they have missed. */
   private readonly asleep = new Map<Page, number>();
-  /** Ends when all the time has passed that was asked for. */
+  /** Resolves when all requested time has passed. */
   private last = Promise.resolve();
 
-  /** Counts what a server hears and says. It may be a later one, on the same clock. */
+  /** Counts the frames of a server. Call it again after a restart on the same clock. */
   watch(server: GameServer): void {
     this.server = server;
     const connect = server.connect.bind(server);
@@ -102,9 +102,9 @@ export class Pace {
     };
   }
 
-  /** From now on the page's time stands still, too. Without pictures it draws nothing at all. */
+  /** Stops the time of a page. Without `hasPictures`, it draws nothing. */
   async hold(page: Page, hasPictures = false): Promise<void> {
-    // The page's clock runs until it has heard where to stop.
+    // The page's clock keeps running until it is paused, so install it with an earlier time.
     await page.clock.install({ time: this.clock.now() - MINUTE });
     await page.clock.pauseAt(this.clock.now());
     this.pages.add(page);
@@ -121,7 +121,7 @@ export class Pace {
     }
   }
 
-  /** Waits until everything has arrived that pages and server have said. */
+  /** Waits until all messages between pages and server have arrived. */
   private async settle(): Promise<void> {
     for (;;) {
       await new Promise<void>((done) => (this.server ? this.server.whenKept(done) : done()));
@@ -139,7 +139,7 @@ export class Pace {
     }
   }
 
-  /** The lid is closed, or another tab is in front. */
+  /** Simulates a closed lid or a tab in the background. */
   async fallAsleep(page: Page): Promise<void> {
     this.asleep.set(page, 0);
     await page.evaluate(setHidden, true);
@@ -152,7 +152,10 @@ export class Pace {
     await page.evaluate(setHidden, false);
   }
 
-  /** For the server and for everybody at it. Of several at once each has its turn: a page can't run twice at a time. */
+  /**
+   * Lets time pass for the server and all pages. Several calls run one after another, because a page can't run twice at
+   * once.
+   */
   pass(seconds: number): Promise<void> {
     const passed = this.last.then(() => this.run(seconds));
     this.last = passed.catch(() => {});

@@ -2,7 +2,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { openBrowser } from './browser.ts';
 import { openSite } from './site.ts';
 
-test('opens the page without an error, with headers that close it to the scripts of others', async () => {
+test('opens the page without errors, with headers that block foreign scripts', async () => {
   const site = await openSite();
   const browser = await openBrowser();
   onTestFinished(async () => {

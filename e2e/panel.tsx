@@ -1,4 +1,4 @@
-// A scene with the login backdrop, dolls that rock, and a panel to scroll, tap and type into.
+// A scene with the login background, rocking dolls, and a panel with a list and a text field.
 
 import {
   Component,
@@ -45,7 +45,7 @@ class Backdrop extends Component {
   }
 }
 
-/** Rocks about its foot. */
+/** Rocks its node around its feet. */
 class Rocking extends Component {
   delay = 0;
 
@@ -136,7 +136,7 @@ async function show(): Promise<void> {
   const scene = new Scene('panel');
   scene.addChild(instantiate(panel as Prefab));
   director.run(scene);
-  // For the test.
+  // Used by the test.
   Object.assign(globalThis, { director, Panel });
   document.title = 'ready';
 }

@@ -1,4 +1,4 @@
-// What the README files tell people to type does what they say.
+// Runs the commands in the README files.
 
 import { exec } from 'node:child_process';
 import { mkdtempSync, readFileSync, rmSync, statSync } from 'node:fs';
@@ -17,7 +17,7 @@ const { scripts } = JSON.parse(readFileSync('package.json', 'utf8')) as { script
 const folder = mkdtempSync(path.join(tmpdir(), 'readme-'));
 afterAll(() => rmSync(folder, { recursive: true }));
 
-test('every command exists', () => {
+test('mentions only existing commands', () => {
   const named = Array.from(texts.matchAll(/`npm (?:run )?([\w-]+)/g), ([, name]) => name!);
   expect(named.length).toBeGreaterThan(10);
   expect(named.filter((name) => !scripts[name])).toEqual([]);
@@ -26,7 +26,7 @@ test('every command exists', () => {
 const drawing = new Set(
   Array.from(texts.matchAll(/`((?:npm run|node tools)[^`]* )([\w-]+\.png)([^`]*)`/g), ([all]) => all),
 );
-test.each([...drawing])('%s draws a picture', async (quoted) => {
+test.each([...drawing])('draws a picture with %s', async (quoted) => {
   const picture = path.join(folder, 'picture.png');
   const command = quoted.slice(1, -1).replace(/[\w-]+\.png/, picture);
   const { stderr } = await promisify(exec)(command);

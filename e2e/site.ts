@@ -1,4 +1,4 @@
-// The built client with a game server in the test's own process.
+// Serves the built client with a game server in the test process.
 
 import { serve, type Site } from '../server/host.ts';
 import { openServer } from '../server/open.ts';
@@ -6,7 +6,7 @@ import type { GameServer, ServerOptions } from '../server/server.ts';
 
 export interface TestSite extends Site {
   server: GameServer;
-  /** What the server wrote into its log. */
+  /** Lines that the server has logged. */
   lines: string[];
 }
 

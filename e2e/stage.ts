@@ -1,10 +1,10 @@
-// The game for several players at once, at a time of your choice. You play all of them from another shell: what the socket
-// is sent runs as JavaScript, with the members of `commands` at hand, and the answer is what it returns.
+// Runs the game for several players at a time of your choice. You control them from another shell, by sending JavaScript to
+// a socket. The code can call the members of `commands`, and the answer is the value it returns.
 //
 //   START=2027-03-03T20:00+08:00 npm run stage
 //   curl --unix-socket .cache/stage --data-binary 'await come("anna"); return tap("anna", "btn_shop")' http://stage
 //
-// Time stands still between two commands.
+// Time stops between commands.
 
 import fs from 'node:fs';
 import { createServer } from 'node:http';
@@ -24,11 +24,11 @@ import { Pace } from './pace.ts';
 import { openSite, type TestSite } from './site.ts';
 import { Visitor } from './visitor.ts';
 
-/** SOCKET is where it listens, DATABASE a file of accounts to go on with, START the time. */
+/** SOCKET: path of the socket. DATABASE: file with existing accounts. START: initial time. */
 const { SOCKET = '.cache/stage', DATABASE, START } = process.env;
 const PICTURES = `${SOCKET}.pictures`;
-/** Seconds that pass in one go, and in one go of a leap. */
-const [STEP, STRIDE] = [0.5, 60];
+/** Seconds per step, normally and in `leap`. */
+const [STEP_SECONDS, LEAP_SECONDS] = [0.5, 60];
 
 const pace = new Pace();
 if (START) pace.clock.advance(Date.parse(START) - pace.clock.now());
@@ -40,7 +40,7 @@ const openAt = async (port: number): Promise<TestSite> => {
 };
 let site = await openAt(0);
 const browser = await openBrowser();
-// The browser only closes itself.
+// Otherwise only the browser would exit.
 process.once('SIGTERM', () => process.exit());
 const visitors = new Map<string, Visitor>();
 let pictures = 0;
@@ -51,7 +51,7 @@ function at(name: string): Visitor {
   return visitor;
 }
 
-/** Runs in the page: every node that can be seen, with its middle in pixels. */
+/** Runs in the page. Lists all visible nodes whose name or text matches, with their centre in px. */
 function listNodes(pattern: string): string[] {
   const found: string[] = [];
   const window = apc.view.win_size;
@@ -81,7 +81,7 @@ const commands = {
     return site.server.player(uid);
   },
   give: (name: string, money: Amounts) => site.server.run(() => give(commands.player(name), money)),
-  /** Whatever fits into the bag or the warehouse, and how much of it is there then. */
+  /** Gives a player goods for the bag or the warehouse. Returns the new amount. */
   goods: (name: string, id: number, num = 0): number =>
     site.server.run(() => {
       const player = commands.player(name);
@@ -89,18 +89,18 @@ const commands = {
       return countOf(player, id);
     }),
   /**
-   * Gives a new player a farm with its first fields: `farm("anna", { exp: 5000, bag: { 10000: 50 } })`. Until his first task
-   * is done the lobby has no button for it: `ev("anna", "void apc.moduleDispatcher.toManor()")`.
+   * Gives a new player a farm with its first fields: `farm("anna", { exp: 5000, bag: { 10000: 50 } })`. The lobby has no
+   * button for the farm until the first task is done; use `ev("anna", "void apc.moduleDispatcher.toManor()")`.
    */
   async farm(name: string, options?: FarmOptions): Promise<string> {
     site.server.run(() => settle(commands.player(name), options));
     return commands.reload(name);
   },
-  /** The next hand has these cards, in the order of the seats. */
+  /** Sets the cards of the next hand, in the order of the seats. */
   deal: (pattern: number, cards: Stack) => stack(site.server, pattern, cards),
   now: () => new Date(pace.clock.now() + 8 * 3_600_000).toISOString().slice(0, 19),
 
-  /** In a window of this size; the name may be a second device of somebody: `anna@tablet`. */
+  /** Opens the lobby for a player in a window of this size. `anna@tablet` is a second device of `anna`. */
   async come(name: string, width = 1067, height = 600, way = ''): Promise<string> {
     const page = await browser.newPage({ viewport: { width, height }, hasTouch: true });
     page.setDefaultTimeout(0);
@@ -121,7 +121,7 @@ const commands = {
     await commands.pass(4);
     return commands.shot(name);
   },
-  /** Taps one after the other, by a node's name or text. Dialogs that came by themselves are closed. */
+  /** Taps nodes one after another, by name or text. Closes pop-ups in the way. */
   async tap(name: string, ...steps: string[]): Promise<string> {
     for (const step of steps) {
       await at(name).tap(step);
@@ -129,10 +129,10 @@ const commands = {
     }
     return commands.shot(name);
   },
-  /** Pixels. */
+  /** In px. */
   async touch(name: string, x: number, y: number, times = 1): Promise<string> {
     for (let i = 0; i < times; i++) {
-      // Nobody taps twice within a frame.
+      // Two taps can't come within one frame.
       if (i > 0) await pace.pass(0.1);
       await at(name).page.touchscreen.tap(x, y);
     }
@@ -154,12 +154,12 @@ const commands = {
   async type(name: string, text: string): Promise<void> {
     await at(name).page.keyboard.type(text);
   },
-  /** Each of them plays a hand to its end, as the game suggests. */
+  /** Plays a hand to its end for each of these players, as the game suggests. */
   hand: (...names: string[]) => Promise.all(names.map((name) => playHand(at(name)))),
   texts: (name: string) => at(name).texts(),
   nodes: (name: string, pattern = '.') => at(name).page.evaluate(listNodes, pattern),
   ev: (name: string, code: string) => at(name).page.evaluate(code),
-  /** A picture of what the player sees now. */
+  /** Takes a screenshot of what the player sees. */
   async shot(name: string): Promise<string> {
     const { page } = at(name);
     fs.mkdirSync(PICTURES, { recursive: true });
@@ -174,11 +174,11 @@ const commands = {
     return path.resolve(file);
   },
   async pass(seconds: number): Promise<void> {
-    for (let left = seconds; left > 0; left -= STEP) await pace.pass(Math.min(left, STEP));
+    for (let left = seconds; left > 0; left -= STEP_SECONDS) await pace.pass(Math.min(left, STEP_SECONDS));
   },
-  /** Hours, in which the pages run, too. */
+  /** Lets hours pass, also for the pages. */
   async leap(hours: number): Promise<string> {
-    for (let left = hours * 3600; left > 0; left -= STRIDE) await pace.pass(Math.min(left, STRIDE));
+    for (let left = hours * 3600; left > 0; left -= LEAP_SECONDS) await pace.pass(Math.min(left, LEAP_SECONDS));
     return commands.now();
   },
   async sleep(name: string): Promise<void> {
@@ -190,14 +190,14 @@ const commands = {
     return commands.shot(name);
   },
   cut: (name: string) => site.server.connectionOf(commands.player(name).uid)?.close(),
-  /** The server dies and comes back so many seconds later. */
+  /** Stops the server and restarts it after this many seconds. */
   async restart(seconds = 3): Promise<void> {
     const port = Number(new URL(site.url).port);
     site.close();
     await commands.pass(seconds);
     site = await openAt(port);
   },
-  /** What the pages complained of since the last call. */
+  /** Errors of all pages since the last call. */
   errs: () =>
     [...visitors].flatMap(([name, { errors }]) => errors.splice(0).map((error) => `${name}: ${error.slice(0, 600)}`)),
 };

@@ -1,4 +1,4 @@
-// One browser and one server for all tests of a file.
+// Shares one browser and one server among all tests of a file.
 
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, onTestFinished } from 'vitest';
@@ -9,7 +9,7 @@ import { Visitor } from './visitor.ts';
 export let browser: Browser;
 export let site: TestSite;
 
-/** Opens them before the first test, and closes them after the last one. */
+/** Opens both before the first test and closes them after the last one. */
 export function openTogether(): void {
   beforeAll(async () => {
     site = await openSite();
@@ -22,7 +22,7 @@ export function openTogether(): void {
   });
 }
 
-/** A visitor who leaves with the end of his test. */
+/** Opens a page that is closed at the end of the test. */
 export async function arrive(): Promise<Visitor> {
   const visitor = await Visitor.arrive(browser, site.url);
   onTestFinished(() => visitor.leave());

@@ -1,4 +1,4 @@
-// What happens to people's browsers: each time the game goes on, or says what to do.
+// Problems in players' browsers: the game continues or tells the player what to do.
 
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
@@ -11,23 +11,23 @@ import { LOST_BEAT, Visitor } from './visitor.ts';
 
 openTogether();
 
-/** Each runs in the page before anything else. */
+/** Each function runs in the page before anything else. */
 const TROUBLES: Record<string, () => void> = {
-  'keeps nothing for the game': () =>
+  'blocks storage': () =>
     Object.defineProperty(globalThis, 'localStorage', {
       get() {
         throw new DOMException('blocked', 'SecurityError');
       },
     }),
-  'has no room left': () => {
+  'has no storage left': () => {
     Storage.prototype.setItem = () => {
       throw new DOMException('full', 'QuotaExceededError');
     };
   },
-  'plays no sound': () => Object.assign(globalThis, { AudioContext: undefined, webkitAudioContext: undefined }),
+  'has no sound': () => Object.assign(globalThis, { AudioContext: undefined, webkitAudioContext: undefined }),
 };
 
-test.each(Object.entries(TROUBLES))('a player whose browser %s reaches the lobby', async (_, trouble) => {
+test.each(Object.entries(TROUBLES))('reaches the lobby in a browser that %s', async (_, trouble) => {
   const visitor = await arrive();
   await visitor.page.addInitScript(trouble);
   await visitor.enter('ida');
@@ -37,7 +37,7 @@ test.each(Object.entries(TROUBLES))('a player whose browser %s reaches the lobby
 
 const wait = (page: Page): Promise<string> => page.locator('#wait').innerText();
 
-test('the page greets before the program has come, and says what a browser without WebGL needs', async () => {
+test('shows a greeting while the program loads, and explains what a browser without WebGL needs', async () => {
   const { page } = await arrive();
   await page.addInitScript(() => {
     HTMLCanvasElement.prototype.getContext = () => null;
@@ -54,12 +54,12 @@ test('the page greets before the program has come, and says what a browser witho
   await expect.poll(() => wait(page)).toContain('硬件加速');
 });
 
-test('a script that the browser has given up starts the page anew', async () => {
+test('restarts the page when a script has failed to load', async () => {
   const visitor = await arrive();
   const { page } = visitor;
   let isLost = false;
   await page.route('**/hall-src-*.js', async (route) => {
-    // It has been fetched before, and is run now.
+    // The first request preloads the file; this one runs it.
     if (isLost || route.request().resourceType() !== 'script') return route.continue();
     isLost = true;
     return route.abort();
@@ -71,7 +71,7 @@ test('a script that the browser has given up starts the page anew', async () => 
   await visitor.reachLobby();
 });
 
-test('a player whose browser blocks a script for good goes on without it, and starts anew only once', async () => {
+test('restarts only once if a script stays blocked, and continues without it', async () => {
   const visitor = await arrive();
   const { page } = visitor;
   let loads = 0;
@@ -87,7 +87,7 @@ test('a player whose browser blocks a script for good goes on without it, and st
   expect(loads).toBe(2);
 });
 
-test('a phone held upright is asked to be turned, and the game fits it then', async () => {
+test('asks the player to turn a phone held upright, and then fits the screen', async () => {
   const { page } = await arrive();
   const cdp = await page.context().newCDPSession(page);
   const turn = (width: number, height: number) =>
@@ -100,7 +100,7 @@ test('a phone held upright is asked to be turned, and the game fits it then', as
   await page.waitForFunction('globalThis.apc?.ui?.stage?.width / globalThis.apc?.ui?.stage?.height > 2');
 });
 
-test('a phone that is turned by half a circle has its notch at the other side', async () => {
+test('moves the safe area when a phone is turned by 180 degrees', async () => {
   const { page } = await arrive();
   const cdp = await page.context().newCDPSession(page);
   const notches = (left: number, right: number) =>
@@ -114,7 +114,7 @@ test('a phone that is turned by half a circle has its notch at the other side', 
   await isKept('right');
 });
 
-test('a picture that the graphics card takes away for good starts the page anew', async () => {
+test('restarts the page when the WebGL context is lost for good', async () => {
   const visitor = await arrive();
   await visitor.enter('ole');
   await visitor.reachLobby();
@@ -127,7 +127,7 @@ test('a picture that the graphics card takes away for good starts the page anew'
   await visitor.find('btn_enter');
 });
 
-test('the way back out of the game asks first, and leads to where the player came from', async () => {
+test('asks before the back button leaves the game, and returns to the previous page', async () => {
   const visitor = await arrive();
   const { page } = visitor;
   await page.goto(`${site.url}/licences.txt`);
@@ -137,7 +137,7 @@ test('the way back out of the game asks first, and leads to where the player cam
   await page.goBack();
   await visitor.sees(question);
   await visitor.tap('取 消');
-  // The browser notes the touch a moment later; a reload before that would lose it.
+  // The browser only counts the tap after a moment; a reload before that would lose it.
   await page.waitForFunction(() => history.state !== null);
   await page.reload();
   await visitor.tap('btn_enter');
@@ -148,7 +148,7 @@ test('the way back out of the game asks first, and leads to where the player cam
   await page.waitForURL('**/licences.txt');
 });
 
-test('a tab that has slept for an hour in the middle of a hand sees how it ended, and plays on', async () => {
+test('shows how a hand ended to a tab that was asleep for an hour, and plays on', async () => {
   const pace = new Pace();
   const own = await openSite({ clock: pace.clock, random: seeded(1) });
   pace.watch(own.server);
@@ -161,7 +161,7 @@ test('a tab that has slept for an hour in the middle of a hand sees how it ended
   await visitor.reachLobby();
   await visitor.tap('快速开始');
   await visitor.find(...OFFERS);
-  // The page stands still meanwhile, and then sees the clock an hour further.
+  // The page is paused meanwhile and then sees that an hour has passed.
   pace.clock.advance(3_600_000);
   await visitor.page.clock.pauseAt(pace.clock.now());
   await playHand(visitor);
@@ -170,7 +170,7 @@ test('a tab that has slept for an hour in the middle of a hand sees how it ended
   expect(visitor.errors.filter((error) => !LOST_BEAT.test(error))).toEqual([]);
 });
 
-test('of two tabs with one account the later one plays, and the other says so', async () => {
+test('lets only the later of two tabs with one account play, and tells the other one', async () => {
   const first = await arrive();
   await first.enter('una');
   await first.reachLobby();
@@ -179,9 +179,9 @@ test('of two tabs with one account the later one plays, and the other says so', 
     await second.enter('una');
     await second.reachLobby();
   };
-  // The message passes before a slow machine has opened the other lobby.
+  // On a slow machine, the message may have gone before the second lobby is open.
   await Promise.all([first.sees('其他设备'), play()]);
   expect(await second.page.evaluate(() => apc.mainSocket.isOnline)).toBe(true);
-  // Who is sent away may still wait for a heartbeat.
+  // The tab that was logged out may still be waiting for a heartbeat.
   expect([...first.errors, ...second.errors].filter((error) => !LOST_BEAT.test(error))).toEqual([]);
 });

@@ -1,4 +1,4 @@
-// A player at the built client.
+// Plays the built client like a player: finds nodes by name or text, and taps them.
 
 import type { Browser, Page } from 'playwright-core';
 import type { Node } from '#engine';
@@ -8,11 +8,11 @@ interface Place {
   what: string;
   x: number;
   y: number;
-  /** Nobody looked for it: it closes a dialog that came by itself and covers the rest. */
+  /** True for a button that wasn't asked for but closes a pop-up in the way. */
   isInTheWay?: boolean;
 }
 
-/** Runs in the page: the place of the first of these that is in the window, by its node's name or its text. */
+/** Runs in the page. Returns the position of the first wanted node that is visible, by name or text. */
 function findShown(wanted: string[]): Place | null {
   const exits = ['btn_close', '跳过', '点击屏幕任意位置继续'];
   const places = new Map<string, Place>();
@@ -31,11 +31,11 @@ function findShown(wanted: string[]): Place | null {
     node.children.forEach(look);
   };
   if (!globalThis.apc?.ui) return null;
-  // The waiting view takes all taps.
+  // The waiting view blocks all taps.
   if (apc.ui.stage.getChildByName('waits')?.active) return null;
-  // The butler hides while another dialog is open.
+  // The butler's dialog is hidden while another dialog is open.
   const top = apc.ui.getDialogs().findLast((dialog) => (dialog as { nd_guanjia?: Node }).nd_guanjia?.active !== false);
-  // A dialog takes no taps while the second one of a double tap may come.
+  // A dialog that has just opened ignores taps.
   if (top?.isFresh && top.nd_bgMask) return null;
   const dialog = top?.node;
   look(dialog ?? apc.ui.stage);
@@ -46,31 +46,31 @@ function findShown(wanted: string[]): Place | null {
   return exit ? { ...exit, isInTheWay: true } : null;
 }
 
-/** Runs in the page: whatever slides has moved on then, however slow the machine is. */
+/** Runs in the page. Waits a few frames, so that moving nodes have changed their position. */
 const passFrames = async (): Promise<void> => {
   for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
 };
 
-/** Runs in the page: all texts on the screen. */
+/** Runs in the page. Returns all texts on the screen. */
 function readTexts(): string {
   const read = (node: Node): string[] =>
     node.active ? [node.label?.string ?? '', ...node.children.flatMap(read)].filter(Boolean) : [];
   return globalThis.apc?.ui ? read(apc.ui.stage).join('\n') : '';
 }
 
-/** What the console says of a heartbeat that was on its way when the line was given up, or taken up anew. */
+/** Log message for a heartbeat that was still unanswered when the connection was closed. */
 export const LOST_BEAT = /心跳失败|不再执行重试/;
 
-/** A folder for pictures of each step. */
+/** Folder for a screenshot of each step. */
 const { PICTURES } = process.env;
 const [width, height] = (process.env.WINDOW ?? '534x300').split('x').map(Number);
 const WINDOW = { width: width!, height: height! };
 
-/** Seconds of a visitor whose time passes in steps. */
-const STEP = 0.5;
-/** So many things may be in the way of what is looked for. */
-const MOST_TAPS = 20;
-const LONGEST_WAIT = 60;
+/** Seconds per step, if the visitor's time is controlled. */
+const STEP_SECONDS = 0.5;
+/** Maximum number of pop-ups in the way. */
+const MAX_TAPS = 20;
+const TIMEOUT_SECONDS = 60;
 
 export class Visitor {
   readonly errors: string[] = [];
@@ -89,10 +89,10 @@ export class Visitor {
     });
   }
 
-  /** With a device of his own. The window is small, since the tests' browser draws without a graphics card. */
+  /** Opens a page with its own storage. The window is small, since the test browser draws without a graphics card. */
   static async arrive(browser: Browser, url: string, pace?: Pace, viewport = WINDOW): Promise<Visitor> {
     const page = await browser.newPage({ viewport, hasTouch: true });
-    // A busy machine takes its time. What hangs is ended by the test's own limit.
+    // No timeout here, since the machine may be busy. The test's own timeout applies.
     page.setDefaultTimeout(0);
     await pace?.hold(page, PICTURES !== undefined || viewport !== WINDOW);
     return new Visitor(page, url, pace);
@@ -102,27 +102,27 @@ export class Visitor {
     return this.page.close();
   }
 
-  /** Lets time pass, where it does so in steps only. */
+  /** Lets time pass if it is controlled; otherwise does nothing. */
   async pass(seconds: number): Promise<void> {
-    for (let left = seconds; left > 0; left -= STEP) await this.pace?.pass(Math.min(left, STEP));
+    for (let left = seconds; left > 0; left -= STEP_SECONDS) await this.pace?.pass(Math.min(left, STEP_SECONDS));
   }
 
   /**
-   * Waits until one of these is to be seen and stands still. A dialog that came by itself is closed; it may have caught the
-   * last tap, which is then made again if what it was meant for is still there.
+   * Waits until one of these nodes is visible and no longer moves. Closes pop-ups. If a pop-up has received the last tap,
+   * that tap is repeated, provided that its target is still there.
    */
   async find(...wanted: string[]): Promise<Place> {
     let missed: string[] = [];
     let place = await this.look(wanted);
-    for (let taps = 0; taps < MOST_TAPS;) {
-      await (this.pace ? this.pass(STEP) : this.page.evaluate(passFrames));
+    for (let taps = 0; taps < MAX_TAPS;) {
+      await (this.pace ? this.pass(STEP_SECONDS) : this.page.evaluate(passFrames));
       const next = await this.look([...wanted, ...missed]);
       const isStill = next.what === place.what && next.x === place.x && next.y === place.y;
       if (isStill && !next.isInTheWay && !missed.includes(next.what)) return next;
       if (isStill) {
         await this.tapAt(next);
         taps++;
-        // Whatever comes sooner counts as the second half of a double tap.
+        // An earlier tap would count as the second tap of a double tap.
         await (this.pace ? this.pass(0.5) : this.page.waitForTimeout(500));
         missed = next.isInTheWay ? this.lastTapped.filter((what) => !wanted.includes(what)) : [];
       }
@@ -135,7 +135,7 @@ export class Visitor {
     return (await this.until(findShown, wanted, wanted.join(' or ')))!;
   }
 
-  /** The first of these that is to be seen now, or what is in its way. */
+  /** Returns the first of these nodes that is visible now, or a button that closes a pop-up in the way. */
   glance(...wanted: string[]): Promise<Place | null> {
     return this.page.evaluate(findShown, wanted);
   }
@@ -151,14 +151,14 @@ export class Visitor {
     await this.page.touchscreen.tap(x, y);
   }
 
-  /** Keeps what the player sees, if somebody asked for it. */
+  /** Takes a screenshot if PICTURES is set. */
   async photograph(moment: string): Promise<void> {
     if (!PICTURES) return;
     const number = String(this.pictures++).padStart(3, '0');
     await this.shoot(`${PICTURES}/${this.name}-${number}-${moment}.png`);
   }
 
-  /** A picture of a page whose time passes in steps. */
+  /** Takes a screenshot of a page whose time is controlled. */
   async shoot(path: string): Promise<void> {
     await this.page.evaluate(() => {
       globalThis.isDrawn = true;
@@ -175,10 +175,10 @@ export class Visitor {
         const handle = await this.page.waitForFunction(look as never, wanted, { timeout: 120_000 });
         return (await handle.jsonValue()) as T;
       }
-      for (let waited = 0; waited < LONGEST_WAIT; waited += STEP) {
+      for (let waited = 0; waited < TIMEOUT_SECONDS; waited += STEP_SECONDS) {
         const seen = await this.page.evaluate(look as never, wanted);
         if (seen) return seen as T;
-        await this.pass(STEP);
+        await this.pass(STEP_SECONDS);
       }
       throw new Error('too long');
     } catch {
@@ -190,13 +190,13 @@ export class Visitor {
     return this.page.evaluate(readTexts);
   }
 
-  /** Waits until the screen says so. */
+  /** Waits until the text is on the screen. */
   async sees(text: string): Promise<void> {
     const says = `(${String(readTexts)})().includes(${JSON.stringify(text)})`;
     await this.until(says as never, undefined, text);
   }
 
-  /** Opens the page; with a name, types it first. */
+  /** Opens the page and logs in. With a name, types it first. */
   async enter(account?: string): Promise<void> {
     await this.page.goto(this.url);
     if (account) {

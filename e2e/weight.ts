@@ -1,13 +1,13 @@
 import type { Page } from 'playwright-core';
 import type { Visitor } from './visitor.ts';
 
-/** A cheap phone has enough of the smaller pictures; a usual laptop wants the sharper ones. */
+/** A cheap phone loads the smaller pictures, a laptop the larger ones. */
 export const DEVICES = {
   laptop: { viewport: { width: 1440, height: 900 }, deviceScaleFactor: 2, hasTouch: true },
   'cheap phone': { viewport: { width: 800, height: 360 }, deviceScaleFactor: 2, hasTouch: true },
 };
 
-/** The moments of a first visit, by their marks in the page. */
+/** Performance marks of a first visit. */
 const MARKS = { 'first screen': 'stage', lobby: 'arrived' };
 
 const readWeight = (page: Page, mark: string): Promise<number> =>
@@ -17,7 +17,7 @@ const readWeight = (page: Page, mark: string): Promise<number> =>
     return files.reduce((sum, file) => sum + (file.responseEnd <= end ? file.transferSize : 0), 0);
   }, mark);
 
-/** Sends a new player to the lobby. Tells how many bytes had come by each moment of his way. */
+/** Opens the lobby as a new player. Returns the bytes loaded until each mark. */
 export async function weigh(visitor: Visitor): Promise<Record<keyof typeof MARKS, number>> {
   const { page } = visitor;
   await page.addInitScript(() => performance.setResourceTimingBufferSize(10_000));
