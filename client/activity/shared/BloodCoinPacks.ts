@@ -31,8 +31,8 @@ export class BloodCoinItem<R extends Route> extends Component {
   }
 }
 
-/** During a hand the player has little time, so the waiting view appears after this delay. */
-const WAITING_VIEW_MS = 2000;
+/** The dialog opens without its packs after this time, so that a bankrupt player sees the countdown. */
+const OPEN_AFTER_MS = 2000;
 
 /** Packs of blood coins, by room. Closing the dialog without a purchase may end the game. */
 export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
@@ -56,7 +56,7 @@ export abstract class BloodCoinPacks<R extends Route> extends UIDialog {
   protected offerMeans(_pack: PackOf<R>): void {}
 
   override async onAsync(): Promise<void> {
-    await Promise.race([this.load(), sleep(WAITING_VIEW_MS)]);
+    await Promise.race([this.load(), sleep(OPEN_AFTER_MS)]);
   }
 
   /** Without a connection, the packs load after the reconnect. */

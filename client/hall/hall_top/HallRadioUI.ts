@@ -8,7 +8,7 @@ import { Scene } from '#protocol/numbers.ts';
 /** Units per second. */
 const SPEED = 80;
 const MARGIN = 5;
-const GAP_SECONDS = 0.5; // s
+const GAP_SECONDS = 0.5;
 
 /** Shows the server's broadcasts one after the other. */
 export class HallRadioUI extends XComponent {
