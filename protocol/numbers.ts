@@ -29,7 +29,7 @@ export const Scene = { Login: -1, Lobby: 0, Room: 1, Rankings: 6, Farm: 7 } as c
 export const RoomState = { None: 0, Running: 1, Ended: 2, Nowhere: 3 } as const;
 
 /** Ids of bots begin here. Ids of players are much lower. */
-export const FIRST_COMPANY = 2_000_000_000;
+export const FIRST_BOT = 2_000_000_000;
 
 /** How many hands an invited player has to play until the friend who invited him gets the reward. */
 export const HANDS_OF_INVITED = 3;

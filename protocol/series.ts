@@ -1,7 +1,7 @@
 // The final ranking of a series in a friend room. The server computes it after the last hand, the client after a vote.
 
 import type { Message } from './messages.ts';
-import { FIRST_COMPANY } from './numbers.ts';
+import { FIRST_BOT } from './numbers.ts';
 
 /** One player's result of a hand. */
 interface Share {
@@ -24,7 +24,7 @@ export const scoreOf = (uid: number, hands: readonly (readonly Share[])[]): numb
  */
 export function totalsOf(hands: readonly (readonly Share[])[]): Total[] {
   const last = hands.at(-1) ?? [];
-  const gone = hands.flat().filter(({ uid }) => (uid ?? 0) < FIRST_COMPANY && !last.some((share) => share.uid === uid));
+  const gone = hands.flat().filter(({ uid }) => (uid ?? 0) < FIRST_BOT && !last.some((share) => share.uid === uid));
   const players = new Map([...gone, ...last].map((share) => [share.uid ?? 0, share]));
   const totals = [...players].map(([uid, { name, head }]) => ({
     name: name ?? '',

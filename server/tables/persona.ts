@@ -1,6 +1,6 @@
 // Makes bots for the tables: their names, money and temper.
 
-import { FIRST_COMPANY } from '#protocol/numbers.ts';
+import { FIRST_BOT } from '#protocol/numbers.ts';
 import type { Player } from '../player.ts';
 import { RANKED, type Room } from '../rooms.ts';
 import { HEADS, headOf } from './heads.ts';
@@ -81,7 +81,7 @@ export function newPersona(
   const least = room.min * 1.5;
   const most = room.bet * MAX_BASE_SCORES;
   return {
-    uid: FIRST_COMPANY + chance(UIDS),
+    uid: FIRST_BOT + chance(UIDS),
     name,
     sex,
     head: faceOf(name),

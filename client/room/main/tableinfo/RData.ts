@@ -18,7 +18,7 @@ import { FILTERS_NAMES } from '#client/src/framework/sdk/base/enums/type.ts';
 import { logger } from '#engine/log.ts';
 import { type CardCode, type FeatureValue, FRIEND_ROOM, GamePattern } from '#protocol/cards.ts';
 import type { Message } from '#protocol/messages.ts';
-import { FIRST_COMPANY, HandOffer } from '#protocol/numbers.ts';
+import { FIRST_BOT, HandOffer } from '#protocol/numbers.ts';
 import { SeatMap } from '../SeatMap.ts';
 import * as clearing from './clearing.ts';
 import * as leaving from './leaving.ts';
@@ -259,7 +259,7 @@ export class RData extends TableData {
 
   /** Without computer players: they make room for friends. */
   get friendsHere(): number {
-    return this.Seat.filter(({ userInfo: { uid } }) => uid !== 0 && uid < FIRST_COMPANY).length;
+    return this.Seat.filter(({ userInfo: { uid } }) => uid !== 0 && uid < FIRST_BOT).length;
   }
 
   getNowCountInSeat(): number {
