@@ -1,4 +1,4 @@
-// The farm in tests: its real screens on a stage, a farmer of the real server on it.
+// Runs the farm's real screens in tests, with a player on the real server:
 //
 //   const farm = await TestFarm.open({ exp: 5000 });
 //   farm.stage.tap(farm.view(BuildingID.Farmland));

@@ -209,7 +209,9 @@ export class Manor extends XObject {
     return ManorState.Open;
   }
 
-  /** After a login and on a new day, a player who is on the farm gets a fresh record, but not while editing the map. */
+  /**
+   * Called after a login and on a new day. If the player is on the farm, loads it again as soon as nothing is being edited.
+   */
   async catchUp(): Promise<void> {
     this.player?.warehouse.refreshBean();
     if (!farm.scene) return;

@@ -26,7 +26,7 @@ class ManorUtils {
     return `${names[first]![either()]}${names[second]![either()]}${letter}${names[second]!.slice(-2)}`;
   }
 
-  /** Takes turns: returns the next entry at each call, even if the lists differ. */
+  /** Returns another entry at each call. All lists share one counter. */
   randArray<T>(list: readonly T[]): T | undefined {
     this.turn = this.turn + 1 < list.length ? this.turn + 1 : 0;
     return list[this.turn];

@@ -34,7 +34,7 @@ export interface Goods {
 }
 
 const ABOVE_DIALOGS = 50;
-const SLIDE = 300;
+const SLIDE_DISTANCE = 300;
 const FLIGHT_SECONDS = 1;
 const STAY_SECONDS = 0.2;
 
@@ -44,7 +44,7 @@ export class GoodsHint extends UILayer {
   declare extra: Goods;
 
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
-  /** At the right edge of the window. Positions are relative to this node. */
+  /** Node at the right edge of the window. All positions are relative to it. */
   @bind(Node) edge!: Node;
   @bind(Node) panel!: Node;
   @bind(Node) nd_props!: Node;
@@ -65,7 +65,7 @@ export class GoodsHint extends UILayer {
     this.shown = this.stored(goods) - goods.goodsNum;
     this.write(goods);
     this.edge.widget!.updateAlignment();
-    this.panel.x = SLIDE;
+    this.panel.x = SLIDE_DISTANCE;
     this.take(goods);
   }
 
@@ -92,7 +92,7 @@ export class GoodsHint extends UILayer {
     NodeTool.setLabel(node.getChildByName('num'), `+${goods.goodsNum}`);
     void this.picture(goods).then((frame) => frame && NodeTool.setSpriteFrame(node.getChildByName('icon'), frame));
     const from = this.edge.toLocal(goods.goodsPos);
-    const to = { x: -SLIDE / 2, y: this.panel.y };
+    const to = { x: -SLIDE_DISTANCE / 2, y: this.panel.y };
     node.setPosition(from.x, from.y);
     tween(node)
       .to(FLIGHT_SECONDS, { ...to, scale: 0.5 }, { easing: 'sineInOut' })
@@ -115,7 +115,7 @@ export class GoodsHint extends UILayer {
 
   private readonly leave = (): void => {
     tween(this.panel)
-      .to(0.5, { x: SLIDE }, { easing: 'sineIn' })
+      .to(0.5, { x: SLIDE_DISTANCE }, { easing: 'sineIn' })
       .call(() => this.flying === 0 && this.ui_director?.close(this))
       .start();
   };

@@ -31,7 +31,7 @@ interface Shortage {
   closeCb?: () => void;
 }
 
-const PICTURE = 92;
+const PICTURE_SIZE = 92;
 
 /** Offers what is missing: items for gold bars, or a larger warehouse. */
 export class HintDialog extends UIDialog {
@@ -63,7 +63,7 @@ export class HintDialog extends UIDialog {
     onTap(this.btn_buy, () => this.buy(), this);
     onTap(this.btn_extend, this.extend, this);
     const { id = 0, count = 1 } = data;
-    if (isProduct) showGood(this.sp_icon, { id }, this.retainer, PICTURE);
+    if (isProduct) showGood(this.sp_icon, { id }, this.retainer, PICTURE_SIZE);
     this.lbl_count.string = `x${count}`;
     NodeTool.setLabelForChild(this.btn_buy, this.price);
     const { usedCapacity = 0, maxCapacity = 0 } = farm.player?.warehouse ?? {};

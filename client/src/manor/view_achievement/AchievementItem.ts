@@ -17,7 +17,7 @@ import { ManorShopView } from '../view_shop/ManorShopView.ts';
 const NO_TARGET = -1;
 /** Targets up to this number are handled like those of tasks. */
 const LAST_TASK = 100_000;
-const ICON = 62;
+const ICON_SIZE = 62;
 
 /** One step of an achievement. */
 export class AchievementItem extends XComponent {
@@ -49,7 +49,7 @@ export class AchievementItem extends XComponent {
   initData(record: Achievement): void {
     this._data = record;
     const { taskIcon, taskStar, taskName, taskDec, checkVal, taskReward, skipId } = this._configData;
-    void showPicture(this.sp_taskIcon, this.service.getAchievemtItemIcon(taskIcon, this), ICON);
+    void showPicture(this.sp_taskIcon, this.service.getAchievemtItemIcon(taskIcon, this), ICON_SIZE);
     this.sp_star.children.forEach((star, index) => (star.active = index < taskStar));
     this.lbl_name.string = taskName;
     this.lbl_desc.string = taskDec;

@@ -8,7 +8,7 @@ import { stepWhileHeld } from '../../common/stepWhileHeld.ts';
 import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/WarehouseConfigTable.ts';
 import { type Group, manorAddSpeedHelper, type ManorAddSpeedHelper } from './ManorAddSpeedHelper.ts';
 
-const PICTURE = 104;
+const PICTURE_SIZE = 104;
 
 /** A product in the list: whether to speed it up, and how many of it. */
 export class ManorAddSpeedProduceItem extends XComponent {
@@ -47,7 +47,7 @@ export class ManorAddSpeedProduceItem extends XComponent {
     const { isChosen, count } = this.helper.getSelectInfo(group);
     const [item, each] = this.helper.goodsOf(group);
     const all = group.producers.length;
-    if (this.picture !== item) showGood(this.sp_icon, { id: item }, this.retainer, PICTURE);
+    if (this.picture !== item) showGood(this.sp_icon, { id: item }, this.retainer, PICTURE_SIZE);
     this.picture = item;
     this.nd_chosen.active = this.checkmark.active = isChosen;
     this.lbl_name.string = warehouseConfigTable.get(item)?.name ?? '';

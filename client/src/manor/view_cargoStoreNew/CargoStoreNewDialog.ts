@@ -39,7 +39,7 @@ declare global {
 const ICON = { plain: 36, ready: 46, taken: 100 } as const;
 /** Position of the van outside the visible part of the road. */
 const AWAY = 255;
-const GOODS = 38;
+const GOODS_SIZE = 38;
 /** Part of the bar behind the last reward. */
 const END = 36;
 
@@ -210,7 +210,7 @@ export class CargoStoreNewDialog extends UIDialog implements OrderBoard {
       if (!good) return;
       const { x, y } = slot;
       slot.active = true;
-      showGood(slot, { id: good.id }, this.retainer, GOODS);
+      showGood(slot, { id: good.id }, this.retainer, GOODS_SIZE);
       slot.setPosition(x - 70, y + 70);
       tween(slot)
         .delay(i * 0.12)

@@ -35,8 +35,8 @@ export interface OrderBoard {
 
 const VIDEO = '模拟经营货栈看视频加速';
 const COLOUR = { fair: 0x7a564e, dear: 0xd93131 } as const;
-const HEAD = 84;
-const REWARD = 40;
+const HEAD_SIZE = 84;
+const REWARD_SIZE = 40;
 /** With more items than this, the list scrolls. */
 const SIDE_BY_SIDE = 6;
 /** Maximum widths of the two lists. */
@@ -115,7 +115,7 @@ export class orderInfoItem extends XComponent {
 
   private showOrder(): void {
     const { needItems, rewards, headId } = this.data;
-    void showPicture(this.sp_head, this.loadHead(headId), HEAD);
+    void showPicture(this.sp_head, this.loadHead(headId), HEAD_SIZE);
     NodeTool.setLabelForChild(this.nameBg, customerOf(this.data));
     const scrolls = needItems.length > SIDE_BY_SIDE;
     this.sv_goods.node.active = scrolls;
@@ -123,7 +123,7 @@ export class orderInfoItem extends XComponent {
     fillChildren(this.nd_goods, scrolls ? [] : needItems, (cell, good) => cell.getComponent(goodsNewItem)!.init(good));
     fit(this.nd_goods, 0, WIDTH.goods);
     fillChildren(this.nd_reward, rewards, (cell, { id, cnt }) => {
-      showGood(cell.children[0]!, { id }, this.retainer, REWARD);
+      showGood(cell.children[0]!, { id }, this.retainer, REWARD_SIZE);
       NodeTool.setLabel(cell.children[1], calcValueZh(cnt));
     });
     fit(this.nd_reward, rewards.length > 3 ? 0 : 20, WIDTH.rewards);

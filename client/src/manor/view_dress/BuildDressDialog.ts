@@ -35,8 +35,8 @@ const DRESS = 2;
 const BOUGHT = 2;
 const LIMITED = 4;
 const CELL = 92;
-const TAB = 66;
-const PREVIEW = 330;
+const TAB_SIZE = 66;
+const PREVIEW_SIZE = 330;
 
 /** Building id of these animals; undefined for the house. */
 const farmOf = (type: number): number | undefined =>
@@ -116,7 +116,7 @@ export class BuildDressDialog extends UIDialog {
     tab.getComponent(Sprite)!.spriteFrame = this.backgrounds[type === this.type ? 1 : 0]!;
     tab.getChildByName('red_point')!.active = cloudMgr.setting.dress[type] === true;
     const [plain] = this.skins.getDressUpSkinsByType(type);
-    void showPicture(tab.getChildByName('sp_icon')!, this.pictureOf(plain!), TAB);
+    void showPicture(tab.getChildByName('sp_icon')!, this.pictureOf(plain!), TAB_SIZE);
     onTap(tab, () => {
       this.type = type;
       this._refreshUI();
@@ -184,7 +184,7 @@ export class BuildDressDialog extends UIDialog {
     this.nd_icon.active = barn === undefined;
     this.sp_icon.node.active = barn !== undefined;
     if (barn === undefined) {
-      void showPicture(this.nd_icon, this.pictureOf(chosen), PREVIEW);
+      void showPicture(this.nd_icon, this.pictureOf(chosen), PREVIEW_SIZE);
       return;
     }
     const { figure, acts } = ANIMALS[barn]!;

@@ -104,7 +104,7 @@ export class LandExpandDialog extends UIDialog {
       BiReportMgr.reportEvent(BiReportName.reportName.manor_ExtendLand_Gold_click);
   }
 
-  /** Buys the plot and starts its construction. */
+  /** Buys the plot for materials or gold bars. */
   private async ask(how: HandleType): Promise<boolean> {
     const { land } = this;
     const done = await this.taps.run(() => land.landExpand(this.id, how));

@@ -22,22 +22,22 @@ const MOVE_IN = '04produce-1in2';
 const WORK = '04produce-2ing2';
 const MOVE_OUT = '04produce-3out';
 /** Distance between two boxes. */
-const PITCH = 112;
+const BOX_DISTANCE = 112;
 const RIDE_SECONDS = 0.9;
 /** Where products drop onto the lower conveyor, and its speed in units per second. */
 const CHUTE = { x: 170, height: 150 };
-const SPEED = 240;
+const CONVEYOR_SPEED = 240;
 const DROP_SECONDS = 0.35;
 /** Height from which new boxes and their content fall. */
-const ABOVE = 110;
+const FALL_HEIGHT = 110;
 /** Height of a product inside its box. */
-const IN_BOX = 30;
+const PRODUCT_HEIGHT = 30;
 /** Interval at which finished products hop. */
 const HOP_INTERVAL_SECONDS = 6;
 
 function fallIn(node: Node, y: number): void {
   stopTweens(node);
-  node.y = y + ABOVE;
+  node.y = y + FALL_HEIGHT;
   tween(node)
     .to(0.3, { y }, { easing: 'quadIn' })
     .to(0.1, { y: y + 12 }, { easing: 'quadOut' })
@@ -96,7 +96,7 @@ export class FactoryHall extends XComponent {
       this.fill(icon, mill?.orders[i + 1]?.product);
       if (!before || !mill || hasMoved) return;
       if (before.slots <= i + 1 && mill.slots > i + 1) fallIn(icon.parent!, 0);
-      if (!before.orders[i + 1] && mill.orders[i + 1]) fallIn(icon, IN_BOX);
+      if (!before.orders[i + 1] && mill.orders[i + 1]) fallIn(icon, PRODUCT_HEIGHT);
     });
     this.fill(this.sp_product, head?.product);
     const store = mill?.store ?? [];
@@ -145,7 +145,7 @@ export class FactoryHall extends XComponent {
   private ride(): void {
     this.upper.paused = false;
     stopTweens(this.nd_boxes);
-    this.nd_boxes.x = -PITCH;
+    this.nd_boxes.x = -BOX_DISTANCE;
     tween(this.nd_boxes)
       .to(RIDE_SECONDS, { x: 0 })
       .call(() => (this.upper.paused = true))
@@ -173,7 +173,7 @@ export class FactoryHall extends XComponent {
     icon.setPosition(way, CHUTE.height);
     tween(icon)
       .to(DROP_SECONDS, { y: 0 }, { easing: 'quadIn' })
-      .to(way / SPEED, { x: 0 })
+      .to(way / CONVEYOR_SPEED, { x: 0 })
       .call(() => {
         this.sliding.delete(node);
         this.lower.paused = this.sliding.size === 0;

@@ -7,7 +7,7 @@ import { makingTime, workTimeText } from '../core/privilege/workTime.ts';
 import { isOpen, type Product, showCosts } from './products.ts';
 
 const GAP = 30;
-/** Upper edge of the factory's machine area, which the tip covers. */
+/** Upper edge of the area in which the tip can stand. */
 const TOP = 240;
 
 /** A tip next to a product with its requirements, or next to the population with its use. The next touch hides it. */

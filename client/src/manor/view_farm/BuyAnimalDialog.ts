@@ -13,7 +13,7 @@ export interface AnimalPurchase {
   call: () => void;
 }
 
-const PICTURE = 120;
+const PICTURE_SIZE = 120;
 
 /** Asks the player to confirm the purchase of an animal. */
 export class BuyAnimalDialog extends UIDialog {
@@ -31,7 +31,7 @@ export class BuyAnimalDialog extends UIDialog {
     this.lbl_price.string = `${row?.price[0]?.[1] ?? 0} 购买`;
     // Free animals have no picture in the table, so use that of the last one.
     const { buyIcon: id = 0 } = animalBuyConfigTable.getAnimInfoByType(farmType).at(-1) ?? {};
-    showGood(this.sp_animal, { id }, this.retainer, PICTURE);
+    showGood(this.sp_animal, { id }, this.retainer, PICTURE_SIZE);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(
       this.btn_buy,

@@ -139,7 +139,7 @@ export class FarmDialog extends UIDialog {
     this.nd_fodder.refreshUI(this.feed);
   }
 
-  /** Runs a request unless another one is in progress, and handles a refusal. Returns true on success. */
+  /** Sends a request unless another one is in progress. Returns true on success; otherwise shows what is missing. */
   private async once(ask: () => Promise<Granted<unknown>>, tap?: TouchEvent, lacks: Lacks = {}): Promise<boolean> {
     const done = await this.taps.run(ask, tap);
     if (!done) return false;

@@ -14,7 +14,7 @@ const BUTTONS: Partial<Record<AnimalState, string>> = {
   [AnimalState.PRODUCE_FINISH]: '收取',
 };
 /** Opacity of the next animal while it isn't bought. */
-const FADED = 110;
+const FADED_OPACITY = 110;
 const RISE = { seconds: 0.8, by: 80 };
 
 /** A trough with an animal, or with the next animal to buy. */
@@ -64,7 +64,7 @@ export class TankItem extends XComponent {
     this.lbl_gold.string = String(price);
     this.lbl_gold.node.color = price > (farm.player?.warehouse.Gold ?? 0) ? SHORT : INK.main;
     this.count();
-    figure.node.opacity = animal ? 255 : FADED;
+    figure.node.opacity = animal ? 255 : FADED_OPACITY;
     figure.paused = !animal;
     if (!figure.data || this.isPlaying) return;
     figure.skin = farm.player!.skin.animalSkinOf(this.farmType);

@@ -19,7 +19,7 @@ interface Good {
   cnt: number;
 }
 
-const PICTURE = 96;
+const PICTURE_SIZE = 96;
 
 /** Gives a friend the requested item or a coupon. */
 export class FriendHelpDialog extends UIDialog {
@@ -63,7 +63,7 @@ export class FriendHelpDialog extends UIDialog {
       const { id, cnt } = this.items[index]!;
       NodeTool.setLabel(choice.getChildByName('lbl_name'), warehouseConfigTable.get(id)?.name ?? '');
       NodeTool.setLabel(choice.getChildByName('lbl_num'), `${this.has(id)}/${cnt}`);
-      showGood(choice.getChildByName('sp_icon')!, { id }, this.retainer, PICTURE);
+      showGood(choice.getChildByName('sp_icon')!, { id }, this.retainer, PICTURE_SIZE);
     });
   }
 

@@ -36,7 +36,7 @@ const FRAME = 15;
 const WORDS = { besideFilm: 300, alone: 326 } as const;
 const GAP = 16;
 /** Length of the hand. */
-const HAND = 104;
+const HAND_LENGTH = 104;
 const ITSELF = 9999;
 const ON_MAP = -1;
 /** How long a step waits for its target, and the delay before it starts to look. */
@@ -48,8 +48,8 @@ const STEP_DELAYS: Readonly<Record<string, number>> = { 确定建造按钮: 0.65
 const MAX_RETRIES = 2;
 const PAN_SECONDS = 0.3;
 /** Height of the money bar, which the butler must not cover. */
-const BAR = 64;
-const VEIL = 173;
+const MONEY_BAR_HEIGHT = 64;
+const DARK_OPACITY = 173;
 
 /** Finds the first descendant with the path's first name, then follows the rest of the path. */
 function nodeAt(root: Node | null, path: string): Node | null {
@@ -88,7 +88,7 @@ const isMaking = (focus: Focus | null): boolean => {
   return (manorFeedMill.get({ posX, posY })?.orders.length ?? 0) > 0;
 };
 
-/** Steps that are skipped if their condition is already met, or if they would have no effect. */
+/** Steps that are skipped when their condition is true: already done, or without effect. */
 const DONE: Readonly<Record<string, (focus: Focus | null) => boolean>> = {
   购买动物: hasAnimals,
   喂饲料: isFed,
@@ -329,7 +329,7 @@ export class NoviceGuideDialog extends UIDialog {
       node.setPosition(x, y);
       node.setSize(w + margin, h + margin);
     }
-    this.nd_blackBg.opacity = step.greyMatte === 1 ? VEIL : 0;
+    this.nd_blackBg.opacity = step.greyMatte === 1 ? DARK_OPACITY : 0;
     this.nd_bgMask!.swallowTouches = false;
     this.nd_target.active = true;
     this.nd_target.setPosition(middle.x, middle.y);
@@ -338,8 +338,12 @@ export class NoviceGuideDialog extends UIDialog {
     this.nd_target.swallowTouches = step.targetId === ON_MAP && !isFree;
     const way = this.wayOf(step, middle);
     // At the lower edge of the screen, the hand points from above.
-    const isLow = way.length === 1 && middle.y - HAND < -this.nd_main!.height / 2;
-    this.speak(step, step.sliderPos.length > 0 ? way[0]! : way.at(-1)!, isLow ? Math.max(height, 2 * HAND) : height);
+    const isLow = way.length === 1 && middle.y - HAND_LENGTH < -this.nd_main!.height / 2;
+    this.speak(
+      step,
+      step.sliderPos.length > 0 ? way[0]! : way.at(-1)!,
+      isLow ? Math.max(height, 2 * HAND_LENGTH) : height,
+    );
     this.hand.node.angle = isLow ? 180 : 0;
     this.moveHand(way);
   }
@@ -361,7 +365,7 @@ export class NoviceGuideDialog extends UIDialog {
     const room = (main!.height - butler.height) / 2;
     const [above, below] = [y + away, y - away];
     // Next to a target as large as the screen, place the butler at the upper edge.
-    const place = above < room - BAR ? above : below > -room ? below : Math.min(above, room - GAP);
+    const place = above < room - MONEY_BAR_HEIGHT ? above : below > -room ? below : Math.min(above, room - GAP);
     // For a drag inside a screen, keep the area between start and end visible.
     const isInside = sliderPos.length > 0 && targetId !== ON_MAP;
     butler.setPosition(Math.max(left - edge, Math.min(edge - right, x)), isInside ? GAP - room : place);

@@ -32,8 +32,8 @@ const RENEWING = '正在刷新中';
 const SECTOR = 30;
 /** The middle of a sector, in degrees from its edge. */
 const MIDDLE = 15;
-const PICTURE = 50;
-const TICKET = 40;
+const PICTURE_SIZE = 50;
+const TICKET_SIZE = 40;
 const SHRINK_SECONDS = 0.3;
 /** Minimum interval between two requests for new prizes. */
 const REQUEST_INTERVAL_MS = 1000;
@@ -144,7 +144,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
 
   private showTickets(): void {
     const { id, cnt } = this.lucky.ticket;
-    void showPicture(this.nd_top.getChildByName('nd_item')!, this.lucky.getItemIcon(id), TICKET);
+    void showPicture(this.nd_top.getChildByName('nd_item')!, this.lucky.getItemIcon(id), TICKET_SIZE);
     void showPicture(this.btn_draw.getChildByName('icon_gold')!, this.lucky.getItemIcon(id), 30);
     this.lbl_cnt.string = String(cnt);
     this.echo(() => (this.lbl_num.string = String(this.tickets)));
@@ -158,7 +158,7 @@ export class ManorLuckyRoomDialog extends UIDialog {
       cell.active = goods !== undefined;
       if (!prize || !goods) return;
       const icon = cell.getChildByName('icon')!;
-      void showPicture(icon, this.lucky.getItemIcon(Number(goods.id)), PICTURE);
+      void showPicture(icon, this.lucky.getItemIcon(Number(goods.id)), PICTURE_SIZE);
       NodeTool.setLabel(cell.getChildByName('lbl_cnt'), `x${calcValueZh(Number(goods.cnt))}`);
       const isTurningThere = nowReward.includes(prize);
       this.mark(cell, !isTurningThere && this.lucky.checkItemIsGain(prize.index));

@@ -8,7 +8,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { tellNoDraw } from '../core/lucky/ManorLuckyRoom.ts';
 
-const PICTURE = 34;
+const PICTURE_SIZE = 34;
 
 /** Chooses the number of draws. */
 export class ManorLuckyRoomMoreDraw extends XComponent {
@@ -42,7 +42,7 @@ export class ManorLuckyRoomMoreDraw extends XComponent {
     this.maxCount = Math.min(Math.floor(owned / Math.max(1, cnt)), lucky.getDrawNum());
     this.node.active = true;
     this.shownAt = engine.time;
-    void showPicture(this.nd_item, lucky.getItemIcon(id), PICTURE);
+    void showPicture(this.nd_item, lucky.getItemIcon(id), PICTURE_SIZE);
     this.choose(this.maxCount);
   }
 

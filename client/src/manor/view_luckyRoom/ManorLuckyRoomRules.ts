@@ -16,7 +16,7 @@ declare global {
   }
 }
 
-const PICTURE = 44;
+const PICTURE_SIZE = 44;
 
 /** Percentages with one decimal that add up to 100. The remainder from rounding down goes to the entries that lost most. */
 export function percentagesOf(weights: readonly number[]): number[] {
@@ -58,7 +58,7 @@ export class ManorLuckyRoomRules extends UIDialog {
   onOddsRender(row: Node, index: number): void {
     const { id, text } = this.odds[index]!;
     NodeTool.setLabel(row.getChildByName('label'), text);
-    showGood(row.getChildByName('icon')!, { id }, this.retainer, PICTURE);
+    showGood(row.getChildByName('icon')!, { id }, this.retainer, PICTURE_SIZE);
   }
 }
 

@@ -11,7 +11,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import { lookOf } from '../core/reward/rewardInfo.ts';
 import { TipUI } from '../core/tips/propTip.ts';
 
-const PICTURE = 56;
+const PICTURE_SIZE = 56;
 /** Height of the text, with and without gifts below it. */
 const HEIGHT = { short: 200, long: 392 } as const;
 const TOP = 172;
@@ -47,7 +47,7 @@ export class MessageShow extends XComponent {
     const { id, amount, loadIcon } = lookOf(good, false);
     const isClaimed = !hasReward(this.messageInfo!);
     const icon = cell.getChildByName('sp_icon')!;
-    void showPicture(icon, loadIcon(this.retainer), PICTURE);
+    void showPicture(icon, loadIcon(this.retainer), PICTURE_SIZE);
     NodeTool.setLabel(cell.getChildByName('lbl_num'), amount);
     cell.getChildByName('icon_get')!.active = isClaimed;
     if (id === undefined) return;

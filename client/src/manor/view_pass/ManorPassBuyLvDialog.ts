@@ -28,7 +28,7 @@ declare global {
 }
 
 const REPEAT_SECONDS = 0.5;
-const PICTURE = 40;
+const PICTURE_SIZE = 40;
 
 /** An item with its amount, or a privilege. */
 export type PassGain = PassReward | { privilegeRewardId: number };
@@ -83,7 +83,7 @@ export class ManorPassBuyLvDialog extends UIDialog {
 
   override onOpen(): void {
     const icon = this.btn_buy.getChildByName('sp_icon')!;
-    if (this.unit) showGood(icon, { id: this.unit.id }, this.retainer, PICTURE);
+    if (this.unit) showGood(icon, { id: this.unit.id }, this.retainer, PICTURE_SIZE);
     this.refresh();
     BiReportMgr.reportEvent(BiReportName.reportName.manor_pass_buyLv_exposure);
   }

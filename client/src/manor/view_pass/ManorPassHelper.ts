@@ -69,7 +69,7 @@ export enum PassTaskType {
 const PASS_PRIVILEGES = 2;
 const OPEN = 1;
 const FAMILY = 'manage_activity_cmd';
-/** Code 6 has the same content as code 0. */
+/** Replies with code 6 have the same content as those with code 0. */
 const isSuccess = (code: number): boolean => code === 0 || code === 6;
 const BUY_REFUSALS: Readonly<Record<number, string>> = {
   1: '等级已满',
@@ -113,7 +113,7 @@ export class ManorPassHelper extends XObject {
   cycle = 1;
   /** Unix time in seconds. */
   endTime = 0;
-  /** Points within the level and points needed. `temp…` values are not shown yet. */
+  /** Points within the level, and points needed for the next one. `tempNow` and `tempMax` are not shown yet. */
   nowExp = { now: 0, max: 0, tempNow: null as number | null, tempMax: null as number | null };
   /** Points per unit. Points are bought in units. */
   buyBaseExp = 0;

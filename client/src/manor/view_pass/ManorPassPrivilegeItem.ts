@@ -6,7 +6,7 @@ import { manorPassHelper, type PassPrivilege } from './ManorPassHelper.ts';
 import type { ManorPassPrivilegePage } from './ManorPassPrivilegePage.ts';
 import { effectOf, showPrivilege } from './page.ts';
 
-const PICTURE = 92;
+const PICTURE_SIZE = 92;
 
 /** Two privileges, one above the other. */
 export class ManorPassPrivilegeItem extends XComponent {
@@ -22,7 +22,7 @@ export class ManorPassPrivilegeItem extends XComponent {
       const level = manorPassHelper.levelWith(privilege.privilegeId);
       NodeTool.setLabel(part('lbl_privilegeName'), privilege.effectName);
       NodeTool.setLabel(part('lbl_value'), effectOf(privilege.privilegeId));
-      showPrivilege(part('nd_privilegeIcon'), privilege.privilegeId, PICTURE, this.retainer);
+      showPrivilege(part('nd_privilegeIcon'), privilege.privilegeId, PICTURE_SIZE, this.retainer);
       part('nd_privilegeBuyIcon').active = !isHeld;
       part('nd_got').active = isHeld;
       NodeTool.setLabel(part('lbl_privilegeUnLockTips'), isHeld ? '已解锁' : `${level}级解锁`);

@@ -7,7 +7,7 @@ import { manorPassHelper, RewardState, Track } from './ManorPassHelper.ts';
 import type { ManorPassRewardPage } from './ManorPassRewardPage.ts';
 import { effectOf, showItem, showPrivilege } from './page.ts';
 
-const PICTURE = 70;
+const PICTURE_SIZE = 70;
 const SMALL = 46;
 const LEVEL_COLOUR = { reached: 0xa74a34, ahead: 0x4f5f8b } as const;
 const NONE = -1;
@@ -49,8 +49,8 @@ export class ManorPassRewardItem extends XComponent {
     this.showSeveral(part('nd_more'), isOne ? [] : rewards);
     if (isPrivilege) {
       NodeTool.setLabel(label, effectOf(privilegeRewardId));
-      showPrivilege(icon, privilegeRewardId, PICTURE, this.retainer);
-    } else if (isOne) showItem(icon, label, rewards[0]!, PICTURE, this.retainer);
+      showPrivilege(icon, privilegeRewardId, PICTURE_SIZE, this.retainer);
+    } else if (isOne) showItem(icon, label, rewards[0]!, PICTURE_SIZE, this.retainer);
     onTap(part('btn_get'), () => page.claim(lv, track));
     onTap(cell, () => page.explain(cell, this.level!, track));
   }

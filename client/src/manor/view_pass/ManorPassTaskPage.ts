@@ -28,7 +28,7 @@ declare global {
 }
 
 /** Type of the privilege that gives more points with the advanced pass. */
-const BONUS = 28;
+const BONUS_PRIVILEGE = 28;
 const CLAIM_AFTER_SECONDS = 1;
 /** Delay after midnight, because the server's clock may be slightly behind. */
 const RENEW_AFTER_SECONDS = 2;
@@ -77,8 +77,8 @@ export class ManorPassTaskPage extends XComponent implements PassPage {
 
   private showOffer(): void {
     showBuyButton(this.btn_buy);
-    const rate = Math.abs(manorPrivilegeConfigTable.getDataFormPid(BONUS)?.effectValue ?? 0);
-    const text = manorPrivilegeHelper.getChangeNumFormPid(BONUS, rate);
+    const rate = Math.abs(manorPrivilegeConfigTable.getDataFormPid(BONUS_PRIVILEGE)?.effectValue ?? 0);
+    const text = manorPrivilegeHelper.getChangeNumFormPid(BONUS_PRIVILEGE, rate);
     this.lbl_scoreTip.string = manorPassHelper.checkRewardTypeIsUnLock(Track.Advanced)
       ? `完成任务获得通行证积分+${text}`
       : `购买高级通行证，享有通行证积分${parseFloat(text) / 100}倍加成权益`;

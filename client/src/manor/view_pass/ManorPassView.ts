@@ -45,10 +45,10 @@ declare global {
   }
 }
 
-const DAY = 86_400;
+const DAY_SECONDS = 86_400;
 /** Index of the page of tasks. */
 const TASKS = 1;
-const PRIZE = 84;
+const PRIZE_SIZE = 84;
 const ICONS = 3;
 /** Seconds of the animation of points that fly into the bar. */
 const Flight = { apart: 0.1, drop: 0.1, fly: 0.4 } as const;
@@ -158,7 +158,7 @@ export class ManorPassView extends UIDialog {
     const left = manorPassHelper.endTime - farm.manor!.serverTime;
     this.remainingTime = left;
     this.lbl_time.string = left > 0 ? secondeTime2DHMS(left) : '0秒';
-    if (left > 0 && left < DAY) this.scheduleOnce(this.countDown, 1);
+    if (left > 0 && left < DAY_SECONDS) this.scheduleOnce(this.countDown, 1);
   };
 
   private showPrize(): void {
@@ -167,10 +167,10 @@ export class ManorPassView extends UIDialog {
     this.lbl_top.string = `${levelMax}级大奖`;
     if (privilegeRewardId !== -1) {
       this.lbl_prize.string = manorPassHelper.getPrivilegeDataFormId(privilegeRewardId)?.effectName ?? '';
-      showPrivilege(this.sp_prize, privilegeRewardId, PRIZE, this.retainer);
+      showPrivilege(this.sp_prize, privilegeRewardId, PRIZE_SIZE, this.retainer);
     } else if (item) {
       this.lbl_prize.string = ConfigMgr.getConfigInfo(item.type, item.id).name ?? '';
-      showItem(this.sp_prize, null, item, PRIZE, this.retainer);
+      showItem(this.sp_prize, null, item, PRIZE_SIZE, this.retainer);
     }
   }
 
@@ -296,7 +296,7 @@ export class ManorPassView extends UIDialog {
     }
   }
 
-  /** Moves the bar to the pending points, through its end if a new level was reached. */
+  /** Moves the bar to the pending points. If a new level was reached, the bar fills up first and starts again. */
   updateNewProgress(): void {
     if (this.progressAniState === BarState.Running) return;
     this.progressAniState = BarState.Running;

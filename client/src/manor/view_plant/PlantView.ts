@@ -42,7 +42,7 @@ const priceOf = (seed: number): number => plantConfigTable.get(seed)?.buy[0]?.[1
 /** The current drag. */
 interface Drag {
   cell: Node;
-  /** Seed id, or `HARVEST`. */
+  /** Seed id, or `HARVEST` for the sickle. */
   use: number;
   from: Vec2;
   /** True after the drag has worked on the selected field. It then works on every field that it crosses. */

@@ -10,7 +10,7 @@ import { TipUI } from '../core/tips/propTip.ts';
 import { ManorPromotionJumpType } from '../core/title/ManorPromotionTitle.ts';
 import { type Need, titles } from './promotion.ts';
 
-const ICON = 34;
+const ICON_SIZE = 34;
 const { LEVEL, REPUTAIION, BEAUTIFUL } = ManorPromotionJumpType;
 
 /** The item that represents each requirement. */
@@ -34,7 +34,7 @@ export class ManorPromotionPgItem extends ListItem {
     this.lbl_name.string = txt;
     const item = ITEMS[jumpType];
     this.btn_add.active = item !== undefined && nowPg < maxPg;
-    void showPicture(this.sp_icon, item ? ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON);
+    void showPicture(this.sp_icon, item ? ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON_SIZE);
     // Ways to get experience use the total, counted from level 1.
     const target = jumpType === LEVEL ? manorLevelConfigTable.getToltalExp(maxPg - 1) : maxPg;
     onTap(this.btn_add, () => titles().jumpOther(jumpType, target));

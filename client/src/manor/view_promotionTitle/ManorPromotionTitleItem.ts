@@ -13,7 +13,7 @@ import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { type ManorRoleTitleItemData, PageState, RewardState, TitleReward } from '../core/title/ManorPromotionTitle.ts';
 import { ManorPrivilegeTipItem } from './ManorPrivilegeTipItem.ts';
 import { ManorPromotionPgItem } from './ManorPromotionPgItem.ts';
-import { type Need, needsOf, promote, said, showTitle, titles } from './promotion.ts';
+import { type Need, needsOf, promote, succeeded, showTitle, titles } from './promotion.ts';
 
 interface Goods {
   id: number;
@@ -119,7 +119,7 @@ export class ManorPromotionTitleItem extends ListItem {
     this.isBusy = true;
     const claimed = await titles().getLevelReward(kind, this.data.titleLevel);
     this.isBusy = false;
-    if (!said(claimed)) return false;
+    if (!succeeded(claimed)) return false;
     ManorRewardDialog.showUI({ propInfo: claimed.value!.reward });
     return this.isValid;
   }

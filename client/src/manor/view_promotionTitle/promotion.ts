@@ -22,7 +22,7 @@ export interface Need {
   txt: string;
 }
 
-const PLATE = 250;
+const PLATE_SIZE = 250;
 const { LEVEL, POPULATION, REPUTAIION, BEAUTIFUL } = ManorPromotionJumpType;
 
 export const titles = (): ManorRoleTitleHelper => farm.player!.roleTitle;
@@ -43,11 +43,11 @@ export function showTitle(owner: { retainer: Retainer }, node: Node, name: strin
   const loading = titles()
     .getIdentityIcon(owner, name)
     .then((loaded): SpriteFrame | null => (loaded?.ok ? loaded.value : null));
-  return showPicture(node, loading, PLATE);
+  return showPicture(node, loading, PLATE_SIZE);
 }
 
 /** Returns whether the request succeeded, and shows the error if not. */
-export function said(result: Result<unknown>): boolean {
+export function succeeded(result: Result<unknown>): boolean {
   if (!result.ok) toast.show(String(result.err));
   return result.ok;
 }
@@ -55,7 +55,7 @@ export function said(result: Result<unknown>): boolean {
 /** Promotes the farmer to the next title. Returns false after telling the player why the server refused. */
 export async function promote(onDone?: () => void): Promise<boolean> {
   const risen = await titles().upTitleLevel();
-  if (!said(risen)) return false;
+  if (!succeeded(risen)) return false;
   titles().refreshAllPoint();
   titles().event.refreshUI.emit();
   onDone?.();

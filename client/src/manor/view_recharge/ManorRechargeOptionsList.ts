@@ -9,9 +9,9 @@ interface Size {
   height: number;
 }
 
-const STEP = 0.05;
-const MOVE = 0.24;
-const BLINK = 0.1;
+const DELAY_SECONDS = 0.05;
+const MOVE_SECONDS = 0.24;
+const FADE_SECONDS = 0.1;
 
 /**
  * A list that scrolls horizontally through sections of cells arranged in columns. While collapsed, each section shows its
@@ -122,7 +122,7 @@ export class ManorRechargeOptionsList extends ScrollView {
       const cell = section.getItem();
       this.content.addChild(cell);
       cells.push(cell);
-      appear(cell, STEP * added);
+      appear(cell, DELAY_SECONDS * added);
     }
     for (const cell of cells.splice(section.numItems)) this.remove(changed, cell);
     this.cells.flat().forEach((cell, place) => (cell.zIndex = place));
@@ -180,11 +180,11 @@ export class ManorRechargeOptionsList extends ScrollView {
       cell.setPosition(x, y);
       return;
     }
-    const delay = STEP * place;
-    const move = tween(cell).delay(delay).to(MOVE, { x, y }, { easing: 'backIn' });
+    const delay = DELAY_SECONDS * place;
+    const move = tween(cell).delay(delay).to(MOVE_SECONDS, { x, y }, { easing: 'backIn' });
     this.moves.set(cell, () => move.stop());
     if (!meet(cell.getBoundingBoxToWorld(), this.node.getBoundingBoxToWorld())) {
-      const fade = tween(cell).delay(delay).to(BLINK, { opacity: 0 }).start();
+      const fade = tween(cell).delay(delay).to(FADE_SECONDS, { opacity: 0 }).start();
       const show = (): void => void (cell.opacity = 255);
       move.call(show);
       this.moves.set(cell, () => {

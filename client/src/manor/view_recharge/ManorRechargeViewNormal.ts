@@ -8,7 +8,7 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import { manorRecharge, type RechargeOffer } from '../core/recharge/ManorRecharge.ts';
 import { CURRENCY_NAMES, purchase } from './purchase.ts';
 
-const PICTURE = 104;
+const PICTURE_SIZE = 104;
 
 /** An amount of a currency for yuan. */
 export class ManorRechargeViewNormal extends XComponent {
@@ -35,7 +35,7 @@ export class ManorRechargeViewNormal extends XComponent {
     this.lbl_add.string = add > 0 ? `多送${calcValueZh(add)}` : '';
     this.price_label.string = `${use} 元`;
     this.nd_double.active = firstDouble === 1;
-    void showPicture(this.itemicon, loadMoneyHeap(currencyId, rank, this.retainer), PICTURE);
+    void showPicture(this.itemicon, loadMoneyHeap(currencyId, rank, this.retainer), PICTURE_SIZE);
   }
 
   private buy(): void {

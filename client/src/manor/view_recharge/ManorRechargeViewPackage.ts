@@ -10,7 +10,7 @@ import { showPicture } from '../../common/visual/showPicture.ts';
 import type { RechargePackage } from '../core/recharge/ManorRecharge.ts';
 import { CURRENCY_NAMES, purchase } from './purchase.ts';
 
-const PICTURE = 140;
+const PICTURE_SIZE = 140;
 
 /** A package for yuan: a currency with extra items. */
 export class ManorRechargeViewPackage extends XComponent {
@@ -33,7 +33,7 @@ export class ManorRechargeViewPackage extends XComponent {
     this.lbl_amount.string = calcValueZh(reward);
     this.lbl_unit.string = CURRENCY_NAMES[currencyId] ?? '';
     NodeTool.setLabelForChild(this.btn_buy, `${use} 元`);
-    void showPicture(this.itemicon, loadMoneyHeap(currencyId, rank, this.retainer), PICTURE);
+    void showPicture(this.itemicon, loadMoneyHeap(currencyId, rank, this.retainer), PICTURE_SIZE);
     fillChildren(this.nd_rewards, rewards, (cell, [id, cnt]) => {
       showGood(cell, { id, cnt }, this.retainer);
       explainOnTap(cell, { id });

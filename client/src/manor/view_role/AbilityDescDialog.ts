@@ -14,8 +14,8 @@ import type { KnowledgeLevel } from '../../generated/KnowledgeLvTitleConfigTable
 import { loadBadge } from '../core/ability/loadBadge.ts';
 import { effectName, effectText, type ManorPlayerAbility } from '../core/ability/ManorPlayerAbility.ts';
 
-const BADGE = 48;
-const REWARD = 40;
+const BADGE_SIZE = 48;
+const REWARD_SIZE = 40;
 
 /** Lists all levels of one kind of knowledge. `extra` is its `subId`. */
 export class AbilityDescDialog extends UIDialog {
@@ -100,13 +100,13 @@ export class AbilityTitlePanel extends AbilityPanel {
     NodeTool.setLabel(row.getChildByName('lbl_title'), titleName);
     NodeTool.setLabel(row.getChildByName('lbl_level'), level);
     NodeTool.setLabel(row.getChildByName('lbl_none'), titleReward.length > 0 ? '' : '-');
-    void showPicture(row.getChildByName('sp_icon')!, loadBadge(this.retainer, titleIcon), BADGE);
+    void showPicture(row.getChildByName('sp_icon')!, loadBadge(this.retainer, titleIcon), BADGE_SIZE);
     const rewards = row.getChildByName('nd_reward')!;
     rewards.destroyAllChildren();
     for (const [id, cnt] of titleReward) {
       const cell = instantiate(this.pb_reward!);
       rewards.addChild(cell);
-      showGood(cell, { id, cnt }, this.retainer, REWARD);
+      showGood(cell, { id, cnt }, this.retainer, REWARD_SIZE);
       explainOnTap(cell, { id });
     }
   }

@@ -19,7 +19,7 @@ import { AbilityDescDialog } from './AbilityDescDialog.ts';
 
 /** Knowledge shown by each tab; 0 shows all kinds. */
 const KINDS = [0, KnowledgeID.FarmKnowledge, KnowledgeID.AnimalKnowledge, KnowledgeID.FabricateKnowledge];
-const BADGE = 96;
+const BADGE_SIZE = 96;
 /** Height of a row with and without its description. */
 const HEIGHT = { unfolded: 148, folded: 128 } as const;
 
@@ -99,7 +99,7 @@ export class AbilityItem extends ListItem {
     this.onFold = onFold;
     if (subId === this.subId) return;
     this.subId = subId;
-    void showPicture(this.sp_icon, loadBadge(this.retainer, subId), BADGE);
+    void showPicture(this.sp_icon, loadBadge(this.retainer, subId), BADGE_SIZE);
   }
 
   private fold(isFolded: boolean): void {

@@ -23,7 +23,7 @@ export interface IncomeEntry {
   addVal: number;
 }
 
-/** Name, addition if the player doesn't have it, and icon. */
+/** Name, text added if the player doesn't have it, and icon. */
 const SOURCES: Readonly<Record<number, readonly [name: string, missing: string, icon: number]>> = {
   [IncomeSource.FarmLevel]: ['庄园等级', '', 1001],
   [IncomeSource.CardTitle]: ['斗地主头衔', '', 1040],
@@ -32,7 +32,7 @@ const SOURCES: Readonly<Record<number, readonly [name: string, missing: string, 
   [IncomeSource.Pass]: ['通行证权益', '(未获得)', 1045],
   [IncomeSource.Promotion]: ['身份权益', '(未晋升)', 1001],
 };
-const PICTURE = 50;
+const PICTURE_SIZE = 50;
 const HEADER = 76;
 const LINE = 42;
 
@@ -54,7 +54,7 @@ export class AddDescItem extends ListItem {
     this.lbl_name.string = own ? `${name} · ${own.name}` : name + missing;
     this.lbl_earnings.string = `+${calcValueZh(addVal)}`;
     this.btn_drop.scaleY = isOpen ? -1 : 1;
-    void showPicture(this.icon, loadPrivilegeIcon(this.retainer, icon), PICTURE);
+    void showPicture(this.icon, loadPrivilegeIcon(this.retainer, icon), PICTURE_SIZE);
     onTap(this.nd_header, onFold);
     this.nd_content.destroyAllChildren();
     if (isOpen) tiers.forEach((tier, index) => this.addLine(tier, index));

@@ -29,7 +29,7 @@ export class BookPlan {
   get left(): number {
     return Math.max(0, this.owned - this.count);
   }
-  /** Total experience at which the resulting level ends. */
+  /** Experience needed for the next level after the books are used. */
   get need(): number | undefined {
     return this.endOf(this.level);
   }

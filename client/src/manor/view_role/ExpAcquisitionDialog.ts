@@ -16,7 +16,7 @@ import { BookPlan } from './BookPlan.ts';
 import { KnowledgeLevelDialog } from './KnowledgeLevelDialog.ts';
 
 const BOOKS = 5;
-const PICTURE = 92;
+const PICTURE_SIZE = 92;
 
 /** Uses books to raise one kind of knowledge. */
 export class ExpAcquisitionDialog extends UIDialog {
@@ -79,7 +79,7 @@ export class ExpAcquisitionDialog extends UIDialog {
     if (this.plan.owned > 0) this.plan.add();
     this.lbl_title.string = ability.subName;
     this.lbl_lv1.string = String(ability.lv);
-    showGood(this.sp_icon, { id: book.itemId }, this.retainer, PICTURE);
+    showGood(this.sp_icon, { id: book.itemId }, this.retainer, PICTURE_SIZE);
     const data = { id: book.itemId, effectType: book.effectType };
     NodeTool.onTouchEndWithAudio(this.sp_icon, () => TipUI.show({ target: this.sp_icon, data }), this);
     this.refresh();

@@ -14,7 +14,7 @@ import { showUnlock, type Unlock, unlocksOf } from './unlocks.ts';
 /** Vertical middle of the panel, for a single text. */
 const MIDDLE = -64;
 /** Experience of a level without a table row. */
-const ENDLESS = 100_000;
+const LAST_LEVEL_EXPERIENCE = 100_000;
 
 /** The farm's level, the experience for the next one, and what that unlocks. */
 export class LevelDialog extends UIDialog {
@@ -41,7 +41,7 @@ export class LevelDialog extends UIDialog {
 
   override onOpen(): void {
     const { lv = 1, exp = 0 } = farm.player ?? {};
-    const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;
+    const need = manorLevelConfigTable.get(lv)?.needExp ?? LAST_LEVEL_EXPERIENCE;
     const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
     this.pg_level.progress = Math.min(1, have / need);
     this.lbl_exp.string = `${have}/${need}`;

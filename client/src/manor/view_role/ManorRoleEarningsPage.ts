@@ -41,7 +41,7 @@ export type Harvest = Message<'manage_hall_cmd', 'S2C_MANOR_HARVEST_INFO'>;
 const SCROLL_SECONDS = 0.3;
 /** Filled share of the store from which each pile of beans shows. */
 const PILES = [0, 0.4, 0.6, 1] as const;
-const OFFER = 34;
+const OFFER_SIZE = 34;
 
 /** The farm's income and its sources. */
 export class ManorRoleEarningsPage extends XComponent {
@@ -82,8 +82,7 @@ export class ManorRoleEarningsPage extends XComponent {
     };
     // The first speed-up of each day is free.
     onNewDay(this, renew);
-    // The server pushes the income only after the client has requested it once per connection, so request it after each
-    // login.
+    // After a login, the server pushes new income only to clients that have requested it once.
     for (const event of ['SPEED_REFRESH_UI', 'SHOP_UPDATE_VIP', 'UPDATE_VIP_INFO', 'S2C_USERINFO'] as const)
       this.retainer.on(event, renew, this);
     this.retainer.on('UPDATE_VIP_INFO', this.offerMore, this);
@@ -175,7 +174,7 @@ export class ManorRoleEarningsPage extends XComponent {
       banner.getChildByName('lbl_tips'),
       `开通${offer.name}，${offer.isLater ? '升级再加' : '额外增加'}${percent}%收益加成!`,
     );
-    void showPicture(banner.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), OFFER);
+    void showPicture(banner.getChildByName('icon')!, loadPrivilegeIcon(this.retainer, offer.icon), OFFER_SIZE);
     onTap(banner.getChildByName('btn_open')!, () => offer.open());
   }
 

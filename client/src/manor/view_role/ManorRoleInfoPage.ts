@@ -27,8 +27,8 @@ type Statistic = ManorPlayer['playerCountInfo'][number];
 
 const LONGEST_NAME = 6;
 /** Experience of a level without a table row. */
-const ENDLESS = 10_000;
-const PICTURE = 50;
+const LAST_LEVEL_EXPERIENCE = 10_000;
+const PICTURE_SIZE = 50;
 
 const click = (): void => playClickAudio();
 
@@ -98,7 +98,7 @@ export class ManorRoleInfoPage extends XComponent {
 
   private setPercent(): void {
     const { lv, exp } = farm.player!;
-    const need = manorLevelConfigTable.get(lv)?.needExp ?? ENDLESS;
+    const need = manorLevelConfigTable.get(lv)?.needExp ?? LAST_LEVEL_EXPERIENCE;
     const have = exp - manorLevelConfigTable.getToltalExp(lv - 1);
     this.pb_manorExp.progress = have / need;
     this.lbl_manorExp.string = `${have}/${need}`;
@@ -151,6 +151,6 @@ export class ManorRoleInfoDataListItem extends ListItem {
     const [text, icon] = STATISTICS[cType] ?? ['', null];
     this.lbl_write.string = text;
     this.lbl_num.string = String(count);
-    void showPicture(this.nd_icon, icon ? loadPrivilegeIcon(this.retainer, icon) : Promise.resolve(null), PICTURE);
+    void showPicture(this.nd_icon, icon ? loadPrivilegeIcon(this.retainer, icon) : Promise.resolve(null), PICTURE_SIZE);
   }
 }

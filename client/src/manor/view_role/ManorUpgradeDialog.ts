@@ -28,7 +28,7 @@ declare global {
 type NewLevel = Message<'manage_hall_cmd', 'S2C_MANOR_UPLV'>;
 
 /** This many entries or more scroll. */
-const MANY = 6;
+const SCROLL_FROM = 6;
 
 /** A new level of the farm, with unlocked content and rewards. */
 export class ManorUpgradeDialog extends UIDialog {
@@ -109,7 +109,7 @@ export class ManorUpgradeDialog extends UIDialog {
     prefab: Prefab | null,
     render: (cell: Node, index: number) => void,
   ): void {
-    list.node.active = count >= MANY;
+    list.node.active = count >= SCROLL_FROM;
     row.active = !list.node.active;
     if (list.node.active) {
       list.numItems = count;

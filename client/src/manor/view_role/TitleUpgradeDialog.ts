@@ -18,8 +18,8 @@ import { openInTurn } from './openInTurn.ts';
 type Promotion = Pick<AbilityInfo, 'subId' | 'level' | 'reward'>;
 
 /** This many rewards or more scroll. */
-const MANY = 6;
-const PICTURE = 150;
+const SCROLL_FROM = 6;
+const PICTURE_SIZE = 150;
 
 /** A new title earned through knowledge, with its reward. */
 export class TitleUpgradeDialog extends UIDialog {
@@ -51,13 +51,13 @@ export class TitleUpgradeDialog extends UIDialog {
     if (!ability || !row) return;
     const [white, yellow] = ['<color=#ffffff>', '<color=#f0ff71>'];
     this.rt_title.string = `${white}恭喜您成功将${yellow}${ability.subName}职称${white}提升至${row.title}级</color>`;
-    void showPicture(this.sp_icon, loadBadge(this.retainer, subId), PICTURE);
+    void showPicture(this.sp_icon, loadBadge(this.retainer, subId), PICTURE_SIZE);
     this.showRewards();
   }
 
   private showRewards(): void {
     const { rewards, rewardContent, sv_reward } = this;
-    sv_reward.node.active = rewards.length >= MANY;
+    sv_reward.node.active = rewards.length >= SCROLL_FROM;
     rewardContent.active = !sv_reward.node.active;
     if (sv_reward.node.active) {
       sv_reward.numItems = rewards.length;

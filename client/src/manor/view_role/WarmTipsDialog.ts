@@ -17,7 +17,7 @@ interface Purchase {
 }
 
 const PAID = 1;
-const PICTURE = 44;
+const PICTURE_SIZE = 44;
 
 /** Asks the player to confirm the payment for a new name. */
 export class WarmTipsDialog extends UIDialog {
@@ -38,7 +38,7 @@ export class WarmTipsDialog extends UIDialog {
     if (!this.extra) return;
     const { id, cnt } = this.extra.prop;
     this.lbl_count.string = String(cnt);
-    showGood(this.sp_item, { id }, this.retainer, PICTURE);
+    showGood(this.sp_item, { id }, this.retainer, PICTURE_SIZE);
   }
 
   /** Asks for confirmation, unless the player has turned it off for this login. */

@@ -18,7 +18,7 @@ export const unlocksOf = (buildings: readonly number[] = [], items: readonly num
   ...items.map((id) => ({ id, isBuilding: false })),
 ];
 
-const PICTURE = 92;
+const PICTURE_SIZE = 92;
 
 export function showUnlock(cell: Node, { id, isBuilding }: Unlock, retainer: Retainer, tag: string): void {
   const picture = cell.getChildByName('sp_build')!;
@@ -29,5 +29,5 @@ export function showUnlock(cell: Node, { id, isBuilding }: Unlock, retainer: Ret
   const loading = isBuilding
     ? ModLoadAsset.loadBuildingsImg(retainer, id, tag).then(({ value }) => value ?? null)
     : ModLoadAsset.loadRes(id, retainer);
-  void showPicture(picture, loading, PICTURE);
+  void showPicture(picture, loading, PICTURE_SIZE);
 }

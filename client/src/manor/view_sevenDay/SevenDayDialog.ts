@@ -41,7 +41,7 @@ declare global {
 }
 
 const SKINS = { male: 21_131, female: 21_231 } as const;
-const SKIN_PICTURE = 74;
+const SKIN_PICTURE_SIZE = 74;
 
 /** The tasks of the first seven days, with a tab for each day and chests for activity points. */
 export class SevenDayDialog extends UIDialog {
@@ -85,7 +85,7 @@ export class SevenDayDialog extends UIDialog {
     farm.manor!.audio.playManorAudio(ManorAudioID.InterfaceOpen);
     onTap(this.btn_close, this.uiClose, this);
     onTap(this.btn_check, this._onClickCheck, this);
-    void showPicture(this.sp_skin, this.loadSkin(), SKIN_PICTURE);
+    void showPicture(this.sp_skin, this.loadSkin(), SKIN_PICTURE_SIZE);
     this.nd_select.forEach((tab, index) => onTap(tab, () => this._onClickSelectBtn(index + 1, true), this));
     onNewDay(this, () => this.renew());
   }

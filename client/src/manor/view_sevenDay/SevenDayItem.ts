@@ -19,7 +19,7 @@ import {
 
 const NONE = -1;
 const POINTS = 10_004;
-const ICON = 60;
+const ICON_SIZE = 60;
 const NO_WAY: readonly number[] = [NONE, SevenDayTaskTarget.NoSkip];
 
 export class SevenDayItem extends XComponent {
@@ -50,7 +50,7 @@ export class SevenDayItem extends XComponent {
     this.lbl_task.string = taskDec;
     this.lbl_progress.string = `${Math.min(progress, maxCount)}/${maxCount}`;
     this.pb_task.progress = maxCount > 0 ? Math.min(1, progress / maxCount) : 0;
-    if (taskIcon !== NONE) void showPicture(this.sp_icon, loadPrivilegeIcon(this.retainer, taskIcon), ICON);
+    if (taskIcon !== NONE) void showPicture(this.sp_icon, loadPrivilegeIcon(this.retainer, taskIcon), ICON_SIZE);
     const isRunning = state === ESevenDayState.NORMAL && progress < maxCount;
     this.btn_get.active = state === ESevenDayState.GET && progress >= maxCount;
     this.nd_done.active = state === ESevenDayState.DONE;

@@ -108,7 +108,7 @@ export class ManorShopSearchView extends UIDialog {
     await manorShop.finishShopItem(this.purpose.searchType, this.chosen);
   }
 
-  /** Shows what the merchant has found. `refreshFound` does the same if the reply was lost. */
+  /** Opens when the merchant's offers arrive: with the reply, or after a reconnect if it was lost. */
   private async showFound(): Promise<void> {
     await ui.waitsOpen(ManorShopSelectionView, { searchType: this.purpose.searchType, itemId: this.chosen });
     ui.close(this);

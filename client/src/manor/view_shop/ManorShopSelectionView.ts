@@ -18,7 +18,7 @@ import { ManorShopView } from './ManorShopView.ts';
 import { showPrice } from './price.ts';
 
 const FROM_MERCHANT = 2;
-const PICTURE = 84;
+const PICTURE_SIZE = 84;
 
 /** The merchant's offers. The player can buy one of them. */
 export class ManorShopSelectionView extends UIDialog {
@@ -53,7 +53,7 @@ export class ManorShopSelectionView extends UIDialog {
   onOfferRender(row: Node, index: number): void {
     const { sid } = this.found[index]!;
     const { commodity: [[item, count] = [0, 0]] = [], price = [] } = shopConfigTable.get(sid) ?? {};
-    showGood(row, { id: item, cnt: count }, this.retainer, PICTURE);
+    showGood(row, { id: item, cnt: count }, this.retainer, PICTURE_SIZE);
     const button = row.getChildByName('btn_buy')!;
     showPrice(button, price[0], this.retainer);
     onTap(button, (tap) => this.taps.run(() => this.buy(sid, row), tap));

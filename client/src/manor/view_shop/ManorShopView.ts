@@ -36,8 +36,8 @@ declare global {
 }
 
 const VIDEO = '模拟经营商城看视频刷新';
-const PICTURE = 78;
-const FADED = 90;
+const PICTURE_SIZE = 78;
+const FADED_OPACITY = 90;
 const FROM_SHELF = 1;
 const RETRY_SECONDS = 10;
 const { reportName } = BiReportName;
@@ -116,8 +116,8 @@ export class ManorShopView extends UIDialog {
   private showGoods(goods: Node, shelf: Shelf): void {
     const { commodity: [[item, count] = [0, 0]] = [], price: [price] = [] } = shopConfigTable.get(shelf.sid) ?? {};
     const isSold = shelf.buyCnt !== 0;
-    goods.getChildByName('icon')!.opacity = isSold ? FADED : 255;
-    showGood(goods, { id: item, cnt: count }, this.retainer, PICTURE);
+    goods.getChildByName('icon')!.opacity = isSold ? FADED_OPACITY : 255;
+    showGood(goods, { id: item, cnt: count }, this.retainer, PICTURE_SIZE);
     goods.getChildByName('nd_sold')!.active = isSold;
     for (const count of ['nd_count', 'lbl_count']) goods.getChildByName(count)!.active = !isSold;
     const button = goods.getChildByName('btn_buy')!;

@@ -4,7 +4,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 
-const PICTURE = 30;
+const PICTURE_SIZE = 30;
 /** Moves the label to the side to make room for the icon. */
 const ASIDE = 14;
 
@@ -19,5 +19,5 @@ export function showPrice(
   const label = button.getChildByName('label')!;
   label.x = price ? ASIDE : 0;
   NodeTool.setLabel(label, price ? calcValueZh(price[1]) : '免费');
-  if (price) showGood(icon, { id: price[0] }, retainer, PICTURE);
+  if (price) showGood(icon, { id: price[0] }, retainer, PICTURE_SIZE);
 }

@@ -19,7 +19,7 @@ const HINTS = {
   [ManorBuildingCat.Living]: '新房屋建好后，居民就会搬来',
   [ManorBuildingCat.Community]: '居民住满了，社区建筑能让更多人搬来',
 } as const;
-const BUILDING = 100;
+const BUILDING_SIZE = 100;
 
 interface Next {
   category: keyof typeof HINTS;
@@ -69,7 +69,7 @@ export class RecruitView extends UIDialog {
     void showPicture(
       this.sp_next,
       loading.then(({ value }) => value ?? null),
-      BUILDING,
+      BUILDING_SIZE,
     );
   }
 

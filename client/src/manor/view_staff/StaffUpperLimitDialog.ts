@@ -39,7 +39,7 @@ const TEXTS = {
     category: ManorBuildingCat.Community,
   },
 } as const;
-const BUILDING = 92;
+const BUILDING_SIZE = 92;
 
 /** More people or a higher population limit are needed. Leads to the buildings that provide them. */
 export class StaffUpperLimitDialog extends UIDialog {
@@ -67,7 +67,7 @@ export class StaffUpperLimitDialog extends UIDialog {
     this.lbl_desc3.string = hint;
     this.lbl_num.string = String(this.order.count);
     NodeTool.setActivity(this.icon_people.getChildByName('max'), this.order.type === StaffType.StaffCountMax);
-    void showPicture(this.icon_build, this.loadIcon(category), BUILDING);
+    void showPicture(this.icon_build, this.loadIcon(category), BUILDING_SIZE);
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.btn_show, () => this.showMenu(category), this);
   }
@@ -85,7 +85,7 @@ export class StaffUpperLimitDialog extends UIDialog {
   }
 }
 
-/** Opens a category of the build menu, and closes other screens first. */
+/** Opens a category of the build menu. Closes other screens first. */
 export async function showBuildMenu(category: ManorBuildingCat): Promise<void> {
   const menu = ui.get(ManorBuildSelectView);
   if (menu) {

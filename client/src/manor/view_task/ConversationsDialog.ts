@@ -155,8 +155,8 @@ export class ConversationsDialog extends UIDialog {
     this.nd_speech.active = true;
     this.unschedule(this.type);
     const characters = Array.from(text);
-    let told = 0;
-    this.type = () => void (this.lbl_chat.string = characters.slice(0, ++told).join(''));
+    let shown = 0;
+    this.type = () => void (this.lbl_chat.string = characters.slice(0, ++shown).join(''));
     this.type();
     if (characters.length > 1) this.schedule(this.type, CHARACTER_SECONDS, characters.length - 2);
   }

@@ -15,8 +15,8 @@ interface Chest {
   staysLit?: boolean;
 }
 
-const FADED = 102;
-const SHAKE = 0.08;
+const FADED_OPACITY = 102;
+const SHAKE_SECONDS = 0.08;
 
 /** A chest on the progress bar. It shakes when it can be opened. */
 export function showChest(
@@ -30,11 +30,14 @@ export function showChest(
   NodeTool.setActivity(gift.getChildByName('icon_done'), isClaimed);
   NodeTool.setActivity(gift.getChildByName('icon_light'), isReady || (staysLit && isClaimed));
   Gray.show(gift.getChildByName('mark')!, points < need);
-  picture.opacity = isClaimed ? FADED : 255;
+  picture.opacity = isClaimed ? FADED_OPACITY : 255;
   stopTweens(picture);
   picture.angle = 0;
   if (isReady) {
-    const shake = tween(picture).to(SHAKE, { angle: 0 }).to(SHAKE, { angle: -5 }).to(SHAKE, { angle: 5 });
+    const shake = tween(picture)
+      .to(SHAKE_SECONDS, { angle: 0 })
+      .to(SHAKE_SECONDS, { angle: -5 })
+      .to(SHAKE_SECONDS, { angle: 5 });
     tween(picture).repeatForever(shake).start();
   }
   const route = R['manor-res'].intoRes(SpriteFrame, 'image', 'treasure', String(icon));

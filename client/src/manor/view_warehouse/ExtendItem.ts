@@ -14,7 +14,7 @@ import { WarehouseDialog } from './WarehouseDialog.ts';
 
 /** Currencies are bought in the shop. */
 export const BOUGHT: readonly number[] = [WarehouseID.Money, WarehouseID.Diamond, WarehouseID.Gold];
-const PICTURE = 72;
+const PICTURE_SIZE = 72;
 
 /** A material: stock, required amount, and a button to get more. */
 export class ExtendItem extends XComponent {
@@ -28,7 +28,7 @@ export class ExtendItem extends XComponent {
   init(id: number, count: number, complete?: () => void, leave?: Leave): void {
     this.itemData = { id, count };
     this.complete = complete;
-    showGood(this.node, { id }, this.retainer, PICTURE);
+    showGood(this.node, { id }, this.retainer, PICTURE_SIZE);
     explainOnTap(this.node, { id });
     onTap(this.btn_get, () => this.get(leave));
     this.refreshUI();

@@ -42,7 +42,7 @@ const CURRENCIES: Readonly<Record<number, readonly [name: string, page: ShopPage
   [InsufficientType.Diamond]: ['钻石', ShopPage.diamonds],
 };
 const UNKNOWN = ['钻石', ShopPage.beans] as const;
-const PICTURE = 130;
+const PICTURE_SIZE = 130;
 
 /** Tells the player that a currency is short, and leads to the shop. */
 export class InsufficientCashDialog extends UIDialog {
@@ -66,7 +66,7 @@ export class InsufficientCashDialog extends UIDialog {
     const [name, page] = CURRENCIES[type] ?? UNKNOWN;
     this.lbl_title.string = `${name}不足`;
     this.lbl_desc.string = `想要增加更多${name}吗?`;
-    if (type in CURRENCIES) showGood(this.sp_icon, { id: type }, this.retainer, PICTURE);
+    if (type in CURRENCIES) showGood(this.sp_icon, { id: type }, this.retainer, PICTURE_SIZE);
     const leave = (): void => {
       backCall?.();
       this.onClickClose();

@@ -96,7 +96,7 @@ export class PathWayDialog extends UIDialog {
   override onInit(): void {
     onTap(this.btn_close, this.onClickClose, this);
     const { id, cnt } = this.wish;
-    // Show only the experience within the current level, as elsewhere on the farm.
+    // Subtracts the experience of earlier levels, as everywhere on the farm.
     const past = id === WarehouseID.ManorExp ? manorLevelConfigTable.getToltalExp((farm.player?.lv ?? 1) - 1) : 0;
     this.lbl_num.string = `${cnt - this.missing - past}/${cnt - past}`;
     if (this.missing > 0) this.lbl_num.node.color = SHORT;
@@ -130,7 +130,7 @@ export class PathWayDialog extends UIDialog {
     const leave = (): void => {
       this.wish.callBack?.(path.skipType, path.skip);
       if (this.isValid) this.onClickClose();
-      // For a place on the map, close all dialogs.
+      // For a target on the map, close all dialogs.
       if (game.SCENE === Scene.Farm && path.skipType !== Number(ManorTaskTarget.UI)) ui.closeAs(UIDialog, open);
     };
     // Close the dialogs first if the jump takes long, or if it may open a screen that is still open.

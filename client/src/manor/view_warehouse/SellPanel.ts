@@ -13,7 +13,7 @@ import { warehouseConfigTable } from '../../generated/WarehouseConfigTable/Wareh
 import type { ManorWare } from '../core/warehouse/ManorWare.ts';
 import { sellGood } from './trade.ts';
 
-const PICTURE = 84;
+const PICTURE_SIZE = 84;
 
 /** Chooses how many of an item to sell. */
 export class SellPanel extends XComponent {
@@ -46,7 +46,7 @@ export class SellPanel extends XComponent {
     this.ware = ware;
     this.lbl_name.string = this.row?.name ?? '';
     this.lbl_dec.string = this.row?.dec ?? '';
-    showGood(this.sp_icon, { id: ware.id }, this.retainer, PICTURE);
+    showGood(this.sp_icon, { id: ware.id }, this.retainer, PICTURE_SIZE);
     this.setCount(1);
   }
 

@@ -30,7 +30,7 @@ const ON_A_SHELF = 6;
 const SHELVES = 2;
 const NEARLY_FULL = 5;
 const COLOUR = { plenty: 0x673725, short: 0xd8362a } as const;
-const PICTURE = 88;
+const PICTURE_SIZE = 88;
 /** Distance of the sell panel from the dialog's edge, and how far it covers the item. */
 const MARGIN = 20;
 const OVERLAP = 16;
@@ -102,7 +102,7 @@ export class WarehouseDialog extends UIDialog {
       if (!ware) return;
       NodeTool.setLabel(cell.getChildByName('lbl_name'), warehouseConfigTable.get(ware.id)?.name ?? '');
       NodeTool.setLabel(cell.getChildByName('lbl_num'), ware.count);
-      showGood(cell.getChildByName('sp_icon')!, { id: ware.id }, this.retainer, PICTURE);
+      showGood(cell.getChildByName('sp_icon')!, { id: ware.id }, this.retainer, PICTURE_SIZE);
       const offer = (): void => {
         this.nd_sell.active = true;
         this.panel.init(ware);

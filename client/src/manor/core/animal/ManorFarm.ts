@@ -43,7 +43,7 @@ export interface BatchBarn extends Barn {
 
 export type Lacks = Readonly<Record<number, 'feed' | 'gold' | 'room'>>;
 
-interface Told {
+interface AnimalRecord {
   posIndex: number;
   state: number;
   endTime: number | { toString(): string };
@@ -70,17 +70,21 @@ export const LACKS = {
 } satisfies Record<string, Lacks>;
 
 const keyOf = ({ posX, posY }: Barn['pos']): string => `${posX},${posY}`;
-const animalFrom = ({ posIndex, state, endTime }: Told): Animal => ({ pos: posIndex, state, endTime: Number(endTime) });
+const animalFrom = ({ posIndex, state, endTime }: AnimalRecord): Animal => ({
+  pos: posIndex,
+  state,
+  endTime: Number(endTime),
+});
 
 export class ManorFarm extends XObject {
   /** By the cell of the building. Effects that read an entry follow its changes. */
   @shallow animalList = new Map<string, readonly Animal[]>();
 
-  init(farms: readonly { posX: number; posY: number; animalInfo: readonly Told[] }[]): void {
+  init(farms: readonly { posX: number; posY: number; animalInfo: readonly AnimalRecord[] }[]): void {
     for (const { animalInfo, ...pos } of farms) this.take(pos, animalInfo);
   }
 
-  private take(pos: Barn['pos'], animals: readonly Told[]): void {
+  private take(pos: Barn['pos'], animals: readonly AnimalRecord[]): void {
     const sorted = animals.map(animalFrom).sort((a, b) => a.pos - b.pos);
     this.animalList.set(keyOf(pos), sorted);
     this.retainer.schedule(this.tick, 1);
@@ -114,9 +118,9 @@ export class ManorFarm extends XObject {
 
   async commandFarmInfo({ buildId, pos }: Barn): Promise<Granted<null>> {
     const names = ['C2S_FARM_ANIMAL_INFO', 'S2C_FARM_ANIMAL_INFO'] as const;
-    const told = await read('manage_animal_cmd', names, { buildId, pos });
-    if (!told.ok) return told;
-    this.take(pos, told.value.animalsInfo);
+    const reply = await read('manage_animal_cmd', names, { buildId, pos });
+    if (!reply.ok) return reply;
+    this.take(pos, reply.value.animalsInfo);
     return ok(null);
   }
 

@@ -28,7 +28,7 @@ export enum Handle {
 
 type Family = 'station_cmd';
 export type Station = NonNullable<Message<Family, 'S2C_STATION_MAIN_INFO'>['stationInfo']>;
-type Told = Station['orders'][number];
+type OrderRecord = Station['orders'][number];
 
 interface Goods {
   id: number;
@@ -69,12 +69,12 @@ const REFUSALS = {
   S2C_RET_DAY_ORDER_REWARD: { 1: '配置缺失', 2: '已领取', 3: '不满足领取条件', 4: NO_ROOM },
 } satisfies Partial<Record<MessageName<Family>, Refusals>>;
 
-const goodsFrom = (list: Told['needItems']): Goods[] =>
+const goodsFrom = (list: OrderRecord['needItems']): Goods[] =>
   list.map(({ id, cnt }) => ({ id: Number(id), cnt: Number(cnt) }));
 
 const isWaiting = ({ status }: Order): boolean => status === OrderStatus.Refresh;
 
-function orderFrom({ id, status, needItems, rewards, ingTime }: Told, others: readonly Order[]): Order {
+function orderFrom({ id, status, needItems, rewards, ingTime }: OrderRecord, others: readonly Order[]): Order {
   return {
     id,
     status,
@@ -136,8 +136,8 @@ export class ManorCargoStores extends XObject {
     this.initDeliveryOrderNum(await this.getCargoStoresData());
   }
 
-  private setCountInfo(told: Station['countInfo']): void {
-    this.counts = Object.fromEntries(told.map(({ id, vals }) => [id, vals]));
+  private setCountInfo(reply: Station['countInfo']): void {
+    this.counts = Object.fromEntries(reply.map(({ id, vals }) => [id, vals]));
   }
 
   /** Used and allowed actions of the day. */
@@ -155,14 +155,14 @@ export class ManorCargoStores extends XObject {
     this.updateDeliveryOrderNum();
   }
 
-  private setOrdersInfoNew(told: readonly Told[]): void {
+  private setOrdersInfoNew(reply: readonly OrderRecord[]): void {
     const orders: Order[] = [];
-    for (const order of told) orders.push(orderFrom(order, orders));
+    for (const order of reply) orders.push(orderFrom(order, orders));
     this.sort(orders);
   }
 
   /** Replaces an order by its id, because the board may have been sorted again since the request. */
-  private setOrdersOneInfoNew(order: Told, replaced: number): void {
+  private setOrdersOneInfoNew(order: OrderRecord, replaced: number): void {
     const at = this.ordersNew.findIndex(({ id }) => id === replaced);
     if (at < 0) return;
     const others = this.ordersNew.toSpliced(at, 1);
@@ -175,7 +175,7 @@ export class ManorCargoStores extends XObject {
     if (orders.some(isWaiting)) this.retainer.schedule(this.tick, 1);
   }
 
-  /** Activates orders whose waiting time is over. The server has already sent their content. */
+  /** Activates orders whose waiting time is over. The server has already sent what they contain. */
   private readonly tick = (): void => {
     const now = farm.manor?.serverTime ?? 0;
     const isDue = (order: Order): boolean => isWaiting(order) && order.endTime <= now;
@@ -213,15 +213,16 @@ export class ManorCargoStores extends XObject {
     fields: MessageFields<Family, S>,
     answer: G,
   ): Promise<Message<Family, G> | null> {
-    const told = await claim<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]);
-    if (told.ok || told.err !== NO_ROOM) return ask(this, Promise.resolve(told)) as Promise<Message<Family, G> | null>;
-    askForRoom(told.err);
+    const reply = await claim<Family, S, G>('station_cmd', [name, answer], fields, REFUSALS[answer]);
+    if (reply.ok || reply.err !== NO_ROOM)
+      return ask(this, Promise.resolve(reply)) as Promise<Message<Family, G> | null>;
+    askForRoom(reply.err);
     return null;
   }
 
   async getCargoStoresData(): Promise<Station | null> {
-    const told = request('station_cmd', ['C2S_STATION_MAIN_INFO', 'S2C_STATION_MAIN_INFO'], {});
-    return (await ask(this, told))?.stationInfo ?? null;
+    const reply = request('station_cmd', ['C2S_STATION_MAIN_INFO', 'S2C_STATION_MAIN_INFO'], {});
+    return (await ask(this, reply))?.stationInfo ?? null;
   }
 
   /** Fetches the orders and opens the station's dialog. */

@@ -55,7 +55,7 @@ export class FeatureManager extends XObject {
   readonly FeatureIdObj = FeatureIdObj;
   @react moduleInfo = new Map<number, Feature>();
 
-  /** Further conditions, by type. */
+  /** Conditions that the client checks itself, by type. */
   readonly [FeatureOpenType.UserLevel] = (level: number): Result =>
     (farm.player?.lv ?? 0) >= level ? ok() : err(`【主公等级开启】系统提示：庄园${level}级开启`);
   readonly [FeatureOpenType.TaskChapter] = (): Result => ok();
@@ -95,8 +95,8 @@ export class FeatureManager extends XObject {
       else Object.assign(known, { moduleId, status, ...(closeTime !== null && { closeTime }) });
     }
     const end = Number(this.moduleInfo.get(FeatureOpenID.SevenDay)?.closeTime ?? 0);
-    // The gifts for new players last longer than the farm's first seven days. The lobby has asked for their end, so a later
-    // end is kept.
+    // The gifts for new players last longer than the farm's first seven days. The lobby has already loaded their end, so
+    // only a later time replaces it.
     if (end > Math.max(user.newPlayerActEndTime, serverNow() / 1000)) user.newPlayerActEndTime = end;
   }
 

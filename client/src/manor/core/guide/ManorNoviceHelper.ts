@@ -67,7 +67,7 @@ export class ManorNoviceHelper {
     return this.start(type, code, options?.checkIsUpLevel, true);
   }
 
-  /** False if the player has already done what the guide explains. */
+  /** False if the player has already done what the guide explains, or can't do it yet. */
   private isItsTime(type: number, code: number): boolean {
     const { tasks } = farm.player ?? {};
     if (code === FIRST_VISIT && (SwitchControl.isReviewed || !tasks?.getTwoTaskState())) {
@@ -93,8 +93,8 @@ export class ManorNoviceHelper {
   }
 
   /**
-   * Queues the guide, because an offer of the lobby may open at the same time and block it. The guide belongs to the current
-   * scene and is dropped when the player leaves.
+   * Queues the guide, because an offer of the lobby may open at the same time and block it. It opens only in the current
+   * scene.
    */
   private async show(launch: GuideLaunch, mustWait: boolean): Promise<void> {
     const { SCENE } = game;

@@ -65,9 +65,9 @@ export class ManorLuckyRoom extends XObject {
   }
 
   async getLuckRoomInfo(): Promise<Granted<string>> {
-    const told = await read('manage_activity_cmd', ['C2S_LUCKY_TURNTABLE', 'S2C_LUCKY_TURNTABLE'], null);
-    if (!told.ok) return told;
-    const { refreshCountdown, value, prizePool, freeInfo, rewardOobtained } = told.value;
+    const reply = await read('manage_activity_cmd', ['C2S_LUCKY_TURNTABLE', 'S2C_LUCKY_TURNTABLE'], null);
+    if (!reply.ok) return reply;
+    const { refreshCountdown, value, prizePool, freeInfo, rewardOobtained } = reply.value;
     this.drawCost = value;
     this.drawNumList = [...rewardOobtained];
     this.takePool({ refreshCountdown, prizePool, freeInfo });

@@ -24,9 +24,9 @@ export class ManorPlant {
 
   /** @outside */
   async commandPlantInfo(): Promise<Result<null>> {
-    const told = await request('manage_plant_cmd', ['C2S_PLANT_HALL', 'S2C_PLANT_HALL'], null);
-    if (!told.ok) return told;
-    this.seedInfo = told.value.sInfo;
+    const reply = await request('manage_plant_cmd', ['C2S_PLANT_HALL', 'S2C_PLANT_HALL'], null);
+    if (!reply.ok) return reply;
+    this.seedInfo = reply.value.sInfo;
     return ok(null);
   }
 }

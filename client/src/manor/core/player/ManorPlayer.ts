@@ -313,9 +313,9 @@ export class ManorPlayer extends XObject {
   }
 
   async commandRoleInfo(): Promise<Result> {
-    const told = await read('manage_hall_cmd', ['C2S_ROLE_HALL_INFO', 'S2C_ROLE_HALL_INFO'], null);
-    if (!told.ok) return told;
-    const { mbInfo, freeRenameCount, countInfo, abilityInfo } = told.value;
+    const reply = await read('manage_hall_cmd', ['C2S_ROLE_HALL_INFO', 'S2C_ROLE_HALL_INFO'], null);
+    if (!reply.ok) return reply;
+    const { mbInfo, freeRenameCount, countInfo, abilityInfo } = reply.value;
     if (mbInfo) {
       this.gender = genderOf(mbInfo.sex);
       this.name = mbInfo.roleName || user.uname;
@@ -353,12 +353,12 @@ export class ManorPlayer extends XObject {
   // ---- the farm's income
 
   async commandHarvestInfo(): Promise<Result<Harvest>> {
-    const told = await read('manage_hall_cmd', ['C2S_MANOR_HARVEST_INFO', 'S2C_MANOR_HARVEST_INFO'], null);
-    if (!told.ok) return told;
-    this.manorHarvestInfo = told.value;
-    this.harvestSince = (farm.manor?.serverTime ?? 0) - (told.value.timeInfo[0] ?? 0);
+    const reply = await read('manage_hall_cmd', ['C2S_MANOR_HARVEST_INFO', 'S2C_MANOR_HARVEST_INFO'], null);
+    if (!reply.ok) return reply;
+    this.manorHarvestInfo = reply.value;
+    this.harvestSince = (farm.manor?.serverTime ?? 0) - (reply.value.timeInfo[0] ?? 0);
     this.tellLobby();
-    return told;
+    return reply;
   }
 
   /** `getType`: 1 collects; 2 speeds up `accelerateTimes` times, then collects. */

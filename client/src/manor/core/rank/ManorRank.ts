@@ -13,15 +13,15 @@ export class ManorRank {
 
   async commandRank(rankType: number): Promise<Result<Reply>> {
     const names = ['C2S_MANAGE_RANKINGS_INFO', 'S2C_MANAGE_RANKINGS_INFO'] as const;
-    const told = await read('manage_hall_cmd', names, { rankType });
-    if (!told.ok) return told;
-    const { rankInfos } = told.value;
+    const reply = await read('manage_hall_cmd', names, { rankType });
+    if (!reply.ok) return reply;
+    const { rankInfos } = reply.value;
     if (!rankInfos) return err(NO_REPLY);
     // Updates the existing object, so that screens which hold it see the new ranks.
     const known = this.rankMap.get(rankType);
     if (known) Object.assign(known, rankInfos);
     else this.rankMap.set(rankType, rankInfos);
-    return told;
+    return reply;
   }
 
   getSelfRank(rankType: number): FarmRankEntry | null | undefined {

@@ -46,13 +46,13 @@ declare global {
 
 const ABOVE_DIALOGS = 100;
 /** This many rewards or more scroll. */
-const MANY = 6;
+const SCROLL_FROM = 6;
 const GAP = 18;
-const BETWEEN_CELLS = 0.08;
+const CELL_DELAY_SECONDS = 0.08;
 
 /** Vertical position of the rewards. */
 const Height = { plain: 68, withTitle: 31, pass: 144 } as const;
-/** With a title, the band is lower and higher than usual, to fit the rewards' names. */
+/** With a title, the background is larger and lower, to make room for the rewards' names. */
 const BAND_WITH_TITLE = { y: 60, height: 274 } as const;
 
 /**
@@ -221,11 +221,11 @@ export class ManorRewardDialog extends UIDialog {
     render: (cell: Node, index: number) => void,
   ): void {
     row.destroyAllChildren();
-    const isLong = rewards.length >= MANY;
+    const isLong = rewards.length >= SCROLL_FROM;
     list.node.active = isLong;
     if (isLong) {
       // With more than six rewards, the next one is partly visible at the edge.
-      list.spacing.x = rewards.length > MANY ? 0 : GAP;
+      list.spacing.x = rewards.length > SCROLL_FROM ? 0 : GAP;
       list.numItems = rewards.length;
       return;
     }
@@ -233,7 +233,7 @@ export class ManorRewardDialog extends UIDialog {
       const cell = instantiate(this.pfb_reward!);
       row.addChild(cell);
       render.call(this, cell, at);
-      this.popIn(cell, 0.12 + at * BETWEEN_CELLS);
+      this.popIn(cell, 0.12 + at * CELL_DELAY_SECONDS);
     });
   }
 

@@ -60,9 +60,9 @@ export class ManorSevenDayTasks {
 
   async commandTaskInfo(): Promise<Result> {
     const names = ['C2S_GET_7DAY_INFO', 'S2C_RET_7DAY_INFO'] as const;
-    const told = await read('manage_activity_cmd', names, {}, { 1: '活动过期' });
-    if (!told.ok) return told;
-    const { homeData } = told.value;
+    const reply = await read('manage_activity_cmd', names, {}, { 1: '活动过期' });
+    if (!reply.ok) return reply;
+    const { homeData } = reply.value;
     if (!homeData) return err(NO_REPLY);
     this.actLeftTime = Number(homeData.actLeftTime);
     this.openDay = homeData.openDay;

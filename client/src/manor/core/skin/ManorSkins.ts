@@ -61,9 +61,9 @@ export class ManorSkins extends XObject {
 
   async commandSkinInfo(sType: number): Promise<Granted> {
     const names = ['C2S_GET_SKIN_INFO', 'S2C_RET_SKIN_INFO'] as const;
-    const told = await read('manage_hall_cmd', names, { sType }, { [-1]: CLOSED }, WORDS);
-    if (!told.ok) return told;
-    const { skinInfo } = told.value;
+    const reply = await read('manage_hall_cmd', names, { sType }, { [-1]: CLOSED }, WORDS);
+    if (!reply.ok) return reply;
+    const { skinInfo } = reply.value;
     if (!skinInfo) return ok();
     this.buyArr = skinInfo.canBuySkins;
     this.canBuySkins = skinInfo.showSkinInfo;

@@ -106,7 +106,7 @@ export class SkipManager {
     if (!this.skipMap.has(id)) await res.loadBundle(SCREENS);
   }
 
-  /** Opens a screen and returns its result: the screen, or null if it can't open now. */
+  /** Opens a screen. The result contains the screen, or null if it can't open now. */
   async skip<T = UILayer | null>(id: SkipID, extra?: unknown): Promise<Result<T>> {
     await this.bring(id);
     const open = this.skipMap.get(id);

@@ -24,8 +24,8 @@ import { hasRipeField } from './taskJump.ts';
 
 const OF_A_TASK = 2;
 const NO_TALK = '-1';
-const SLIDE = 0.2;
-const AWAY = -261;
+const SLIDE_SECONDS = 0.2;
+const HIDDEN_X = -261;
 /** Task types other than the main line. */
 const BESIDES = [ManorTaskType.Branch, ManorTaskType.Daily, ManorTaskType.Week];
 const LEADING: readonly ManorTaskTarget[] = [ManorTaskTarget.Build, ManorTaskTarget.Planting];
@@ -194,7 +194,7 @@ export class GameTaskIndicatorView extends XComponent {
     if (isIn) show();
     this.comp_mask!.enabled = true;
     tween(bar)
-      .to(SLIDE, { x: isIn ? 0 : AWAY })
+      .to(SLIDE_SECONDS, { x: isIn ? 0 : HIDDEN_X })
       .call(() => {
         show();
         this.comp_mask!.enabled = !isIn;

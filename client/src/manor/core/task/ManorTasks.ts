@@ -86,9 +86,9 @@ export class ManorTasks extends XObject {
   // ---- server records
 
   async commandTasks(cType = 1): Promise<Result> {
-    const told = await request('manage_task_cmd', ['C2S_TASK_HALL_NEW', 'S2C_TASK_HALL_NEW'], { cType });
-    if (!told.ok) return told;
-    this.refreshTaskAllInfo(told.value);
+    const reply = await request('manage_task_cmd', ['C2S_TASK_HALL_NEW', 'S2C_TASK_HALL_NEW'], { cType });
+    if (!reply.ok) return reply;
+    this.refreshTaskAllInfo(reply.value);
     return ok();
   }
 

@@ -7,11 +7,11 @@ import { manorLevelConfigTable } from '../../../generated/ManorLevelConfigTable/
 import type { Leave } from '../../view_warehouse/PathWayDialog.ts';
 
 /** Used for the last level, which has no next one. */
-const ENDLESS = 100_000;
+const LAST_LEVEL_EXPERIENCE = 100_000;
 
 /** Shows the ways to get experience. `callBack` receives the one that the player chooses. */
 export function showMoreExperience(callBack?: Leave): Promise<UILayer | null> {
   // Total experience, counted from level 1.
-  const cnt = manorLevelConfigTable.getToltalExp(farm.player?.lv ?? 0) || ENDLESS;
+  const cnt = manorLevelConfigTable.getToltalExp(farm.player?.lv ?? 0) || LAST_LEVEL_EXPERIENCE;
   return ui.waitsOpen(apc.PathWayDialog, { id: WarehouseID.ManorExp, cnt, callBack });
 }

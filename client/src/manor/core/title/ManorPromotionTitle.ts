@@ -183,9 +183,9 @@ export class ManorRoleTitleHelper extends XObject {
   // ---- requests
 
   async getRoleTitleInfo(): Promise<Result<Message<HallFamily, 'S2C_RET_ROLE_TITLE_INFO'>>> {
-    const told = await read('manage_hall_cmd', ['C2S_GET_ROLE_TITLE_INFO', 'S2C_RET_ROLE_TITLE_INFO'], null);
-    if (!told.ok) return told;
-    const { tlv, dayRwd, videoRwd, getLvRwd } = told.value;
+    const reply = await read('manage_hall_cmd', ['C2S_GET_ROLE_TITLE_INFO', 'S2C_RET_ROLE_TITLE_INFO'], null);
+    if (!reply.ok) return reply;
+    const { tlv, dayRwd, videoRwd, getLvRwd } = reply.value;
     const { Available, AlreadyGet, Unavailable } = RewardState;
     this.curPromotionID = tlv;
     this.sortPages();
@@ -196,7 +196,7 @@ export class ManorRoleTitleHelper extends XObject {
       row.dayRewardState = !isHeld ? Unavailable : dayRwd ? Available : AlreadyGet;
       row.videoRewardState = !isHeld || dayRwd ? Unavailable : videoRwd ? Available : AlreadyGet;
     }
-    return told;
+    return reply;
   }
 
   async upTitleLevel(): Promise<Result<Message<HallFamily, 'S2C_UP_TITLE_LEVEL'>>> {

@@ -63,9 +63,9 @@ const CONFIGS: Readonly<Record<DevicePerformanceLevel, DeviceConfig>> = {
 
 const SAMPLES = 60;
 const PROBE_FRAMES = 60;
-const TOO_SLOW = 25;
-const FAST = 50;
-const STEADY = 45;
+const SLOW_FPS = 25;
+const FAST_FPS = 50;
+const STEADY_FPS = 45;
 
 /** Points of the first step that the value reaches. */
 const points = (value: number, steps: readonly (readonly [from: number, points: number])[]): number =>
@@ -202,14 +202,14 @@ export class DevicePerformance {
   dynamicAdjust(): void {
     if (!this.detected || !this.isMonitoring) return;
     const rate = this.currentFPS.toFixed(1);
-    if (this.currentFPS < TOO_SLOW && this.level > DevicePerformanceLevel.Low) {
+    if (this.currentFPS < SLOW_FPS && this.level > DevicePerformanceLevel.Low) {
       this.level--;
       log.info(`[DevicePerformance] FPS 过低 (${rate})，降级到: ${this.levelName}`);
     } else if (
-      this.currentFPS > FAST &&
+      this.currentFPS > FAST_FPS &&
       this.level < DevicePerformanceLevel.High &&
       this.fpsSamples.length >= SAMPLES / 2 &&
-      this.fpsSamples.every((sample) => sample > STEADY)
+      this.fpsSamples.every((sample) => sample > STEADY_FPS)
     ) {
       this.level++;
       log.info(`[DevicePerformance] FPS 稳定 (${rate})，升级到: ${this.levelName}`);

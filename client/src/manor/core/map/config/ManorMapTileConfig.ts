@@ -75,7 +75,9 @@ export const manorMapTileConfig = {
   [ManorMapTerrainID.Default]: plain(-1, ''),
 } as const;
 
-/** Covers the grass at a corner where four road cells meet. Rows with a line are for the line between the lanes. */
+/**
+ * Covers the grass at a corner where four road cells meet. The concrete road also has rows for the line between its lanes.
+ */
 export const roadJoints: Readonly<Record<number, TileEntry>> = {
   [ManorMapRoadID.CobbledRoad]: plain(101),
   [ManorMapRoadID.DirtyRoad]: plain(102),

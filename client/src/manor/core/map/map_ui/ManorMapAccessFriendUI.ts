@@ -8,7 +8,7 @@ import { showFace } from '../../../../common/visual/showPicture.ts';
 import { FriendDeleteDialog } from '../../../view_friends/FriendDeleteDialog.ts';
 import { goHome, openFriends } from '../../friend/friendWays.ts';
 
-const FACE = 66;
+const FACE_SIZE = 66;
 const LIKE = 0;
 
 /** The bars around a visited farm: its owner, and the button that leads home. */
@@ -56,7 +56,7 @@ export class ManorMapAccessFriendUI extends XComponent {
     if (!owner) return;
     this.lbl_manorName.string = owner.manorName;
     this.lbl_level.string = `${owner.lv}级`;
-    void showFace(this.sp_head, this.retainer, owner.avatar, FACE);
+    void showFace(this.sp_head, this.retainer, owner.avatar, FACE_SIZE);
     this.showLikes();
   }
 

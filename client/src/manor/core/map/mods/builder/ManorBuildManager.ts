@@ -21,7 +21,7 @@ import { ManorMapMod } from '../../src/ManorMapMod.ts';
 const log = logger('farm');
 
 const LAND_ID = 10_000;
-/** The guide's event kind for a finished building. */
+/** Event kind that the guide receives for a finished building. */
 const BUILT = 3;
 const FAILED = '请求错误';
 /** Tolerance for a device clock that is behind the server's. */
@@ -137,14 +137,14 @@ export class ManorBuildManager extends ManorMapMod {
   /** Returns the construction, or undefined for a building that is finished at once. */
   async build(item: ManorMapItem): Promise<Granted<ManorBuildTask | undefined>> {
     // Sent as a claim: a retry after a reconnect does not build and charge twice.
-    const told = await claim(
+    const reply = await claim(
       'manage_build',
       ['C2S_BUILD', 'S2C_BUILD'],
       { buildId: item.type, pos: posOf(item), direction: item.direction },
       BUILD_ERRORS,
     );
-    if (!told.ok) return told;
-    const { startTime, endTime, chManorExper } = told.value;
+    if (!reply.ok) return reply;
+    const { startTime, endTime, chManorExper } = reply.value;
     const count = this.map.getItemsByType(item.type).length;
     const time = formationConfigTable.getDataByTypeCnt(item.type, count)?.buildTime ?? -1;
     this.map.changeItemId(item, iso.toBitvec(item.isoRect.mMin, item.isoRect.nMin));
@@ -171,9 +171,9 @@ export class ManorBuildManager extends ManorMapMod {
       { buildId: item.type, pos: posOf(item), isFree, watchVideo },
       SPEED_ERRORS,
     );
-    const told = await asking;
-    if (!told.ok) return told;
-    task.finishTimestamp = Number(told.value.endTime) * 1000;
+    const reply = await asking;
+    if (!reply.ok) return reply;
+    task.finishTimestamp = Number(reply.value.endTime) * 1000;
     this.checkAnswer(task);
     const input = this.map.view?.input;
     input?.cancelSelectObj();
@@ -191,12 +191,12 @@ export class ManorBuildManager extends ManorMapMod {
       { buildId: item.type, pos: posOf(item) },
       REWARD_ERRORS,
     );
-    const told = await asking;
-    if (!told.ok) return told;
+    const reply = await asking;
+    if (!reply.ok) return reply;
     item.state = ManorMapItemState.Idle;
     farm.manor?.audio.playManorAudio(ManorAudioID.BuildSuccess);
     if (item.viewRoot) this.map.view?.input?.selectItem(item.viewRoot);
-    flyFrom(item, CoinType.ManorExperience, told.value.chManorExper);
+    flyFrom(item, CoinType.ManorExperience, reply.value.chManorExper);
     const row = buildingConfigTable.getBuildDataByType(item.type);
     if (row?.buildType === BuildType.House) flyFrom(item, CoinType.population, row.population);
     if (row?.buildType === BuildType.Community) flyFrom(item, CoinType.populationLimit, row.populationCeiling);

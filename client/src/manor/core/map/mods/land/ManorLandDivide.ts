@@ -13,7 +13,7 @@ const HOME = { from: 33, to: 69 } as const;
 
 const isHome = (corner: number): boolean => corner > HOME.from && corner < HOME.to;
 
-/** A developer tool for the console: divides a new valley into plots and prints them as a table. */
+/** A developer tool for the console: divides a new valley into plots and downloads them as JSON. */
 export const ManorLandDivide = {
   /** @outside */
   divideLand() {

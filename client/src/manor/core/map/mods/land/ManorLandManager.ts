@@ -225,9 +225,9 @@ export class ManorLandManager extends ManorMapMod {
   ): Promise<Granted<ExpandingLand | undefined>> {
     const fields = { id, handleType, isFree: isFree ?? null, watchVideo: watchVideo ?? null };
     const names = ['C2S_LAND_EXTEND_HANDLE', 'S2C_LAND_EXTEND_HANDLE'] as const;
-    const told = await claim('manage_build', names, fields, ERRORS);
-    if (!told.ok) return told;
-    const { landInfo, handleType: done } = told.value;
+    const reply = await claim('manage_build', names, fields, ERRORS);
+    if (!reply.ok) return reply;
+    const { landInfo, handleType: done } = reply.value;
     if (!landInfo) return err(NO_REPLY);
     const place = this._allExpandLand.get(landInfo.id);
     if (done === (HandleType.SPEED as number)) {

@@ -200,7 +200,7 @@ export class ManorMapGround extends ManorMapViewMod {
 
   paintRoads({ mMin, nMin, mMax, nMax }: IsoRect): void {
     const [road, joints] = [this.layer('road'), this.layer('road_joint')];
-    // One cell more on each side, because the tile of a joint depends on its neighbours.
+    // Paints one more cell on each side, because the tile of a joint depends on its neighbours.
     for (let m = mMin - 2; m <= mMax + 1; m++) {
       for (let n = nMin - 2; n <= nMax + 1; n++) {
         road?.setTile(m, n, this.roadTile(m, n));

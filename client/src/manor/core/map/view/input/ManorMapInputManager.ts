@@ -212,7 +212,7 @@ export class ManorMapInputManager extends ManorMapViewMod {
     const { linkedItem: item, building } = view;
     if (!item || !building || item.state === ManorMapItemState.Cannot) return;
     ManorBuildingNameArea.hide(this.mapView);
-    // Fields show their crop, and hints stand in the name's place.
+    // Fields show their crop instead of a name, and hints need the space.
     if (!item.isFarmland) ManorBuildingNameArea.show(this.mapView, building);
     if (view === this.selectedObj) return;
     if (!item.isFarmland) this.cancelSelectByBuilding();

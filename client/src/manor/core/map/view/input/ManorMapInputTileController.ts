@@ -12,7 +12,7 @@ import type { ManorMapInputManager } from './ManorMapInputManager.ts';
 const TOAST_INTERVAL_MS = 1000;
 const BROKEN = -1;
 /** Distance between two checked points of a stroke, short enough to miss no cell. */
-const STEP = 10;
+const CHECK_DISTANCE = 10;
 const LILIES: readonly number[] = [BuildingID.WaterLilyOne, BuildingID.WaterLilyTwo];
 
 /** Paints ground, sidewalks and roads under the finger. */
@@ -40,7 +40,7 @@ export class ManorMapInputTileController {
   onTouchMove(event: TouchEvent): void {
     if (event.id !== this.touch1?.id) return;
     const [at, way] = [event.getLocation(), event.getDelta()];
-    const steps = Math.max(1, Math.ceil(Math.hypot(way.x, way.y) / STEP));
+    const steps = Math.max(1, Math.ceil(Math.hypot(way.x, way.y) / CHECK_DISTANCE));
     for (let left = steps - 1; left >= 0; left--) {
       const point = { x: at.x - (way.x * left) / steps, y: at.y - (way.y * left) / steps };
       this.emitTouchingTile(this.input.camera!.convertScreenToIsoSpace(point));

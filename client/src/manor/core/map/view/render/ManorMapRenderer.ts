@@ -19,7 +19,7 @@ const UPDATE_MARGIN = 0.5;
 /** Distance at which an item loses its view, in margins. */
 const RELEASE_MARGIN = 1.5;
 /** Distance outside the screen at which people and animals stand still. */
-const STEP = 100;
+const CULL_DISTANCE = 100;
 /** Size of a building's picture per cell of its sides. */
 const REACH = 80;
 const LARGEST = 9 * REACH;
@@ -95,7 +95,7 @@ export class ManorMapRenderer extends ManorMapViewMod {
       this.applyLevel();
     }
     if (this.dirty || this.hasMoved(this.around, this.margin * UPDATE_MARGIN)) this.updateRender();
-    else if (this.hasMoved(this.culled, STEP)) this.rest();
+    else if (this.hasMoved(this.culled, CULL_DISTANCE)) this.rest();
     this.frameRenderer();
   }
 
@@ -146,7 +146,11 @@ export class ManorMapRenderer extends ManorMapViewMod {
     const { x, y, width, height } = Object.assign(this.culled, this.camera!.visibleRect);
     for (const view of this.items) {
       const { node } = view;
-      const isOff = node.x < x - STEP || node.x > x + width + STEP || node.y < y - STEP || node.y > y + height + STEP;
+      const isOff =
+        node.x < x - CULL_DISTANCE ||
+        node.x > x + width + CULL_DISTANCE ||
+        node.y < y - CULL_DISTANCE ||
+        node.y > y + height + CULL_DISTANCE;
       if (view.isCulling !== isOff) view.isCulling = isOff;
     }
   }

@@ -27,8 +27,8 @@ declare global {
   }
 }
 
-const SLIDE = 224;
-const TITLE_SLIDE = 99;
+const SLIDE_DISTANCE = 224;
+const TITLE_SLIDE_DISTANCE = 99;
 const SLIDE_SECONDS = 0.5;
 /** Height of the board below the buttons. Without a price it is lower. */
 const HEIGHT = { priced: 208, buttons: 168 } as const;
@@ -86,19 +86,19 @@ export class ManorBuildMoveView extends UIPanel {
       else Gray.unsetAllChilds(this.btn_confirm);
     });
     this.refresh();
-    this.nd_move.y -= SLIDE;
-    this.nd_title.y += TITLE_SLIDE;
+    this.nd_move.y -= SLIDE_DISTANCE;
+    this.nd_title.y += TITLE_SLIDE_DISTANCE;
     this.slide(0);
   }
 
-  /** 0 slides the bar in, 1 slides it out. */
+  /** Slides the bar in (0) or out (1). */
   private slide(away: 0 | 1): void {
     const { nd_move, nd_title } = this;
     for (const node of [nd_move, nd_title]) stopTweens(node);
     tween(nd_title)
-      .to(SLIDE_SECONDS, { y: away * TITLE_SLIDE }, { easing: 'sineOut' })
+      .to(SLIDE_SECONDS, { y: away * TITLE_SLIDE_DISTANCE }, { easing: 'sineOut' })
       .start();
-    const course = tween(nd_move).to(SLIDE_SECONDS, { y: -away * SLIDE }, { easing: 'sineOut' });
+    const course = tween(nd_move).to(SLIDE_SECONDS, { y: -away * SLIDE_DISTANCE }, { easing: 'sineOut' });
     if (away) course.call(() => this.ui_director?.close(this));
     course.start();
   }

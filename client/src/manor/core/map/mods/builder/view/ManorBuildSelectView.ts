@@ -37,7 +37,7 @@ declare global {
 /** The tab of stored decorations. */
 const STORED = -2;
 const ALL = -1;
-/** The way to more experience that leads to the build menu. */
+/** Id of the way to more experience that leads to the build menu. */
 const TO_BUILD = 1;
 
 interface Opening {

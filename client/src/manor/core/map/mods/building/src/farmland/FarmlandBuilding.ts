@@ -149,16 +149,16 @@ export class FarmlandBuilding extends ManorMapItem {
   }
 
   async commandPlantingRequest(seedId: number): Promise<Granted<string>> {
-    const told = await claim(
+    const reply = await claim(
       'manage_plant_cmd',
       ['C2S_PLANT', 'S2C_PLANT'],
       { plantId: seedId, pos: this.pos },
       PLANT_ERRORS,
       SILENT,
     );
-    if (!told.ok) return told;
-    if (!this.isCheckOwnFarmland(told.value.pos)) return err('不是当前农田');
-    const endTime = Number(told.value.endTime);
+    if (!reply.ok) return reply;
+    if (!this.isCheckOwnFarmland(reply.value.pos)) return err('不是当前农田');
+    const endTime = Number(reply.value.endTime);
     // After a reconnect, the new farm data may arrive before the reply and already contain the crop.
     const startTime = this.nowPlant?.endTime === endTime ? this.nowPlant.startTime : now();
     this.nowPlant = { seedId, startTime, endTime };
@@ -172,14 +172,14 @@ export class FarmlandBuilding extends ManorMapItem {
 
   /** Returns the number of the harvested crop. */
   async commandHarvestRequest(): Promise<Granted<number>> {
-    const told = await claim(
+    const reply = await claim(
       'manage_plant_cmd',
       ['C2S_PLANT_HARVEST', 'S2C_PLANT_HARVEST'],
       { pos: this.pos },
       HARVEST_ERRORS,
       SILENT,
     );
-    if (!told.ok) return told;
+    if (!reply.ok) return reply;
     return ok(this.clear());
   }
 

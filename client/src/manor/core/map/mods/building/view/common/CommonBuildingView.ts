@@ -3,7 +3,7 @@ import { BuildingID } from '../../../../../../../generated/BuildingConfigTable/B
 import { manorClass } from '../../../../view/render/ManorMapRenderable.ts';
 import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
-/** Houses, community buildings, and everything without a behaviour of its own. */
+/** Houses, community buildings and decorations: buildings without a view of their own. */
 @manorClass({
   type: BuildingID.Common,
   template: R['manor-corePre'].map.mods.building.view.common.CommonBuildingView,

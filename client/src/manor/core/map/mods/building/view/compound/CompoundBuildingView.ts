@@ -16,7 +16,7 @@ import { ManorBuildingViewBase } from '../base/ManorBuildingViewBase.ts';
 
 /** Income is shown for collection from this share of the maximum. */
 const MIN_SHARE = 0.05;
-const RISE = 20;
+const RISE_HEIGHT = 20;
 
 /** The player's house, with the collectable income above it. */
 @manorClass({
@@ -81,7 +81,7 @@ export class CompoundBuildingView extends ManorBuildingViewBase {
     tween(bubble)
       .repeatForever(
         tween(bubble)
-          .to(1, { y: y + RISE })
+          .to(1, { y: y + RISE_HEIGHT })
           .to(1, { y }),
       )
       .start();
