@@ -45,7 +45,7 @@ beforeEach(() => {
 const names = (): string[][] =>
   uploads.map(({ records }) => records.map(({ data, eventName }) => data.tips ?? eventName));
 
-test('events go out in batches, before them what is known of a new player', () => {
+test('sends events in batches, with the record of a new player first', () => {
   BiReportMgr.reportEvent(reportName.Login_In);
   BiReportMgr.reportEvent(reportName.start_server, null, BiReportMgr.reportMode.next);
   BiReportMgr.reportEvent(reportName.success_server, { tips: 'direct' }, BiReportMgr.reportMode.direct);
@@ -58,7 +58,7 @@ test('events go out in batches, before them what is known of a new player', () =
   expect(crc32('123456789')).toBe(0xcbf43926);
 });
 
-test('before the login events wait, and go with the next absence; after it they carry the player', () => {
+test("keeps events until the login, and adds the player's id to later ones", () => {
   BiReportMgr.isOpenBiReport = false;
   BiReportMgr.reportEvent(reportName.Login_In);
   BiReportMgr.reportEventDelay(reportName.open_game_event);
@@ -70,7 +70,7 @@ test('before the login events wait, and go with the next absence; after it they 
   expect(data).toMatchObject({ qe_distinct_id: 7, tips: '登录页', version: '10.7.0', pfids: 7341, openid: 'open' });
 });
 
-test('what is known of the player is kept and summed', () => {
+test("keeps and adds up the player's properties", () => {
   const client = BiReportMgr.reportObj!;
   client.userSet({ beans: 5 }).userAdd({ beans: 3, games: 1 }).userUnset('games');
   expect(client.getUserProperties()).toEqual({ beans: 8 });
@@ -82,12 +82,12 @@ test('what is known of the player is kept and summed', () => {
   expect(new EventReport('', 'other', '', 0)).toBe(client);
 });
 
-test('the catalogue is whole', () => {
+test('the catalogue is complete', () => {
   expect(Object.keys(reportName)).toHaveLength(249);
   expect(Object.keys(dotName)).toHaveLength(185);
 });
 
-test('moments wait for their batch, and one that is sent at once takes none of them along', async () => {
+test('sends tracking points in batches, and urgent ones by themselves', async () => {
   SwitchControl.dotSwitch = '1';
   Object.assign(DotData, { lastTime: 0, data: [] });
   storage.set('DotLastTime', '41');
@@ -127,7 +127,7 @@ test.each([
   ['a download at -85 dBm', () => DotFunction.forceDbmDot(3, -85), 10049],
   ['a step of an update', () => DotFunction.hotUpdateDot(16), 10016],
   ['a mobile network', () => DotFunction.netTypeInForceUpdateDot('MOBILE', 2), 11011],
-])('%s has its number', (_, record, number) => {
+])('%s has a number', (_, record, number) => {
   const picked = vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   record();
   DotFunction.forceDbmDot(3, -1);
@@ -141,7 +141,7 @@ test.each([
   ['a purchase at the table', () => DotFunction.roomBuyPropDot('CLICK', 5, 4), '结算界面购买记牌器1'],
   ['a purchase of one kind', () => DotFunction.roomBuyPropDot('SUCESS', 94, -1), '对局内成功兑换看底牌（7天）'],
   ['a purchase of three kinds', () => DotFunction.roomBuyPropDot('SUCESS', 52, 1), '对局内成功兑换超级加倍20'],
-])('%s has its event', (_, record, tips) => {
+])('%s has an event', (_, record, tips) => {
   record();
   expect(BiReportMgr.reportList[0]?.['点击按钮']?.tips ?? BiReportMgr.reportList[0]?.['活动内点击']?.tips).toBe(tips);
 });

@@ -1,4 +1,4 @@
-// Everything that the analytics service hears goes through here. The login switches it on.
+// Sends all analytics events. The login switches it on.
 
 import { game } from '#client/core/data/GameData.ts';
 import { ServerType } from '#client/core/data/ServerType.ts';
@@ -25,7 +25,7 @@ declare global {
 
 type Properties = Record<string, unknown>;
 
-/** normal: with its batch; direct: alone and at once; next: with the next upload, whenever that is. */
+/** normal: with its batch; direct: at once, by itself; next: with the next upload. */
 export enum ReportMode {
   normal,
   direct,
@@ -42,13 +42,13 @@ class BiReportMgr {
 
   readonly reportMode = ReportMode;
   readonly reportUrl = globalThis.location?.origin ?? 'http://127.0.0.1:5173';
-  /** By what runs: the card game, the farm. */
+  /** The app ids of the card game and the farm. */
   readonly appid = [APP.id, APP.id];
   readonly appkey = [APP.key, APP.key];
-  /** How many events go out at once. */
+  /** Events per upload. */
   onceReportNum = 1;
   reportList: Record<string, Properties>[] = [];
-  /** Switched by the server, and by nobody. */
+  /** Set by the server. */
   isBiOpen = false;
   isLocalBIOpen = true;
   reportObj: EventReport | null = null;
@@ -68,7 +68,7 @@ class BiReportMgr {
     events.on('ON_GAME_HIDE', this.onHideReport, this);
   }
 
-  /** The player is known: from now on his events carry his name. */
+  /** From here on events carry the player's id. */
   initEvent(): void {
     if (!this.isOpenBiReport) return;
     this.reportObj?.identify(user.uid!);
@@ -120,7 +120,7 @@ class BiReportMgr {
     if (mode === ReportMode.normal) this.biTrackAll();
   }
 
-  /** Until the login has switched the reports on, the event waits. */
+  /** Queues the event until the login has switched the reports on. */
   reportEventDelay(entry: ReportEntry, more?: Properties | null, mode?: ReportMode): void {
     if (!this.isLocalBIOpen) return;
     if (this.isOpenBiReport) this.reportEvent(entry, more, mode);

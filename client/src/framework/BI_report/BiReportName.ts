@@ -5,11 +5,11 @@ export type ReportKey = { [Name in keyof Catalogue]: keyof Catalogue[Name] }[key
 
 export interface ReportEntry {
   name: string;
-  /** What the event says unless the caller says more. */
+  /** Default properties of the event. */
   appendProperty?: { tips?: string; [property: string]: unknown };
 }
 
-/** The events of the catalogue, by key. */
+/** All events by key. */
 class BiReportName {
   static readonly instance = new BiReportName();
 

@@ -7,7 +7,7 @@ test.each([
   ['Mozilla/5.0 (Linux) Chrome/99 MicroMessenger/8.0.4 NetType/WIFI', 'micromessenger', '8.0.4', 'wifi'],
   ['Mozilla/5.0 (Windows NT 6.1; Trident/7.0; rv:11.0)', 'ie', '11', 'pc_network'],
   ['Java NetType/3gnet', '', '', '3g'],
-])('%s is told apart', (userAgent, type, version, network) => {
+])('recognises %s', (userAgent, type, version, network) => {
   vi.stubGlobal('navigator', { userAgent });
   const report = new EventReport('', '', '', 0);
   expect(report.browser()).toEqual({ type, version });

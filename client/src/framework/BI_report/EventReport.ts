@@ -1,4 +1,4 @@
-// The client of the analytics service: who the player is, and a queue of records that goes out in one upload.
+// The client of the analytics service: the player's identity, and a queue of records that are uploaded together.
 
 import { assets, sys } from '#engine';
 import { encodeBase64 } from '#client/framework/shared/utils/encode-utils.ts';
@@ -14,10 +14,10 @@ type UserAction = 'userSet' | 'userSetOnce' | 'userAdd' | 'userUnset' | 'userDel
 
 /** Kept on the device. */
 interface State {
-  /** Under which every record is sent. */
+  /** The id of the player or device, sent with each record. */
   distinct_id?: string | number;
   qe_account_id?: string;
-  /** Go with every event. */
+  /** Properties that are added to each event. */
   super_properties?: Properties;
   user_properties?: Properties;
   /** Seconds since 1970, 10 digits. */
@@ -32,7 +32,7 @@ interface Sent {
 
 const TIMEOUT = 5000;
 
-/** What marks them in the agent's text. The first mark counts: many call themselves several names. */
+/** How browsers are recognised in the user agent. The first match counts, because many browsers also name others. */
 const BROWSERS: readonly (readonly [marks: string, type: string])[] = [
   ['baidubrowser bidubrowser', 'baidu'],
   ['edga edgios', 'edge'],
@@ -58,7 +58,7 @@ const BROWSERS: readonly (readonly [marks: string, type: string])[] = [
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
 
 export class EventReport {
-  /** One client for the whole run. */
+  /** One client per run. */
   private static current: EventReport | null = null;
 
   readonly name = 'tovrak_bi';
@@ -79,7 +79,7 @@ export class EventReport {
     EventReport.current = this;
   }
 
-  /** Forgets the client of the run. For tests. */
+  /** For tests: drops the client. */
   static reset(): void {
     EventReport.current = null;
   }
@@ -137,7 +137,7 @@ export class EventReport {
     if (!this._state.getRegTime) this.setRegTime(this.getTimeStamp());
     return this._state.getRegTime!;
   }
-  /** Set once. */
+  /** Sets the registration time, once. */
   setRegTime(stamp: string): void {
     const held = this._state.getRegTime;
     if (held) log.warn(`Current getRegTime is ${held}, it couldn't been set to: ${stamp}`);
@@ -162,7 +162,7 @@ export class EventReport {
 
   // ---- events
 
-  /** Queues an event; a new player's own record goes before it. */
+  /** Queues an event, with the record of a new player before it. */
   track(eventName: string, properties?: Properties | null): this {
     if (!this.getKVForClient(`${this.getDistinctId()}/trackUserOnly`)) {
       this._trackUserData();
@@ -240,7 +240,7 @@ export class EventReport {
 
   // ---- upload
 
-  /** Sends the whole queue, as soon as the frame that something is reported in has passed. What fails is lost. */
+  /** Uploads the queue after the current frame. Records are lost if that fails. */
   async flush(onSuccess?: () => void, onFailure?: () => void): Promise<void> {
     const list = this._sendList;
     this._sendList = [];
@@ -275,7 +275,7 @@ export class EventReport {
 
   // ---- the device
 
-  /** From the agent's text. */
+  /** Name and version from the user agent. */
   browser(): { type: string; version: string } {
     const agent = navigator.userAgent.toLowerCase();
     for (const [marks, type] of BROWSERS)
@@ -305,7 +305,7 @@ export class EventReport {
 
   // ---- time and storage
 
-  /** Of two stamps in seconds. @outside */
+  /** Compares two times in seconds. @outside */
   isSameDay(one: number, other: number): boolean {
     return new Date(one * 1000).toDateString() === new Date(other * 1000).toDateString();
   }
@@ -314,7 +314,7 @@ export class EventReport {
     return String(Math.floor(Date.now() / 1000));
   }
 
-  /** Ten digits are seconds, anything else milliseconds. */
+  /** Accepts seconds (ten digits) and milliseconds. */
   timeStamp2Date(stamp: string | number): string {
     const date = new Date(Number(stamp) * (String(stamp).length === 10 ? 1000 : 1));
     const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');

@@ -1,4 +1,4 @@
-/** The standard CRC-32, of the text's UTF-8 bytes. */
+/** The standard CRC-32 of the text in UTF-8. */
 export const crcTable = Uint32Array.from({ length: 256 }, (_, byte) => {
   let entry = byte;
   for (let bit = 0; bit < 8; bit++) entry = entry & 1 ? (entry >>> 1) ^ 0xedb88320 : entry >>> 1;

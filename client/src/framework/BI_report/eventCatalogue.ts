@@ -1,4 +1,5 @@
-// Every event that is reported: by its name, and in it by our key, what happened. "{ZWF}" stands for a value of the caller.
+// All events: the event's name, and by our key the text that says what happened. "{ZWF}" is replaced by a value of the
+// caller.
 export const events = {
   点击按钮: {
     click_hall_function: '点击大厅-{ZWF}',

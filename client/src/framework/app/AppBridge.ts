@@ -1,4 +1,4 @@
-// Called by the native shells, by name and with texts, when a login, a video or a payment has ended.
+// Methods that native shells call when a login, a video or a payment has ended. Arguments are texts.
 
 import { game } from '#client/core/data/GameData.ts';
 import { table } from '#client/core/data/table/TableData.ts';
@@ -30,7 +30,7 @@ declare global {
 }
 
 const VIDEO = 2;
-/** The reward of a video waits for the connection: so many times, in milliseconds each. */
+/** After a video, the reward waits for the connection: how often it is checked, and the interval in milliseconds. */
 const LOOKS = 21;
 const LOOK_AFTER = 200;
 const PAID_AFTER = 1000;
@@ -60,7 +60,7 @@ export const AppBridge = {
     shown?.();
   },
 
-  /** `state`: "0" watched to the end, "1" closed early, "2" there was no ad. */
+  /** `state`: "0" watched to the end, "1" closed early, "2" no ad available. */
   async onVideoAdvertResult(state: string, errCode: string, provider: string): Promise<void> {
     log.info('onVideoAdvertResult:', state, errCode, provider, socketUtilsOld.getSocketIsOnline());
     const waiting = waits.in(true, 0, { text: '奖励获取中' });
@@ -70,7 +70,7 @@ export const AppBridge = {
       if (state !== '0' || isOnline) break;
     }
     waits.out(waiting);
-    // The ad has taken the sound away.
+    // Starts the music again, which the ad has stopped.
     if (audioSwitch.getMusicIsOpen) audioSwitch.setSwitchState(0);
     AppBridge.onVideoAdvertShow();
     if (state !== '0' && state !== '1' && state !== '2') return;
@@ -104,7 +104,7 @@ export const AppBridge = {
     }
   },
 
-  /** For each purchase that the store holds. `notify`: it is the one that a screen waits for. */
+  /** Runs for each purchase that the store still holds. `notify`: a screen waits for this one. */
   async onHuaWeiPayCallback(productId: string, token: string, accountFlag: string, notify: unknown): Promise<void> {
     log.info('onHuaWeiPayCallback: ', productId);
     const reply = await deliverHuawei(productId, token, accountFlag, notify);

@@ -1,4 +1,4 @@
-// What only the native apps have: version and channel of the shell, and the pages of the game's own site.
+// Features of native apps only: version and channel of the shell, and the game's web pages.
 
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -20,7 +20,7 @@ declare global {
 }
 
 const BRIDGE = 'iOSBridge';
-/** Until the server knows the device. */
+/** Used until the server has recognised the device. */
 const UNKNOWN_IOS = { PFID: ChannelType.Ios, USID: 2 };
 
 const pageOf = (path: string, more = ''): string => `${hostSites.pages}${path}?projectType=1${more}`;
@@ -30,7 +30,7 @@ function keepVersion(version: string): string {
   return version;
 }
 
-/** One channel's review wants the system's own browser. */
+/** Opens a page within the game. One channel requires the system's browser instead. */
 function openPage(path: string): void {
   if (game.PFID === ChannelType.Huawei) android.activity('showWebView', pageOf(path, '&pfids=6711'));
   else AppSpecialFunc.createWebView(pageOf(path));
@@ -73,7 +73,7 @@ export const AppSpecialFunc = {
     log.info('点击隐私政策');
     openPage('/toPolicy');
   },
-  /** Once, for a player who has asked for it. */
+  /** Opens the page to delete the account. */
   openDeleteAccount(): void {
     if (!game.isDeleteAccount) return;
     log.info('开启账号注销界面');

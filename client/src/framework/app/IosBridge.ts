@@ -1,4 +1,4 @@
-// Purchases in the App Store. One runs at a time; its receipt stays on the device until the goods are delivered.
+// App Store purchases, one at a time. The receipt stays on the device until the goods are delivered.
 
 import { Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -31,13 +31,13 @@ declare global {
 const STORE = 'CBiOSStoreManager';
 const CANCELLED = '-1';
 const DELIVERED = 1;
-/** Milliseconds that the store may hold the screen. */
-const PATIENCE = 30_000;
+/** The longest time for which the store's window can block the game. */
+const STORE_TIMEOUT_MS = 30_000;
 const uid = (): string => String(user.uid);
 
 export const IosBridge = {
   isPaying: false,
-  /** Of the purchase under way. */
+  /** The purchase that is under way. */
   payInfoCache: { use: 0, shopID: 0, orderID: '', uuid: '' },
   waiting: null as WaitData | null,
   patience: undefined as ReturnType<typeof setTimeout> | undefined,
@@ -56,13 +56,13 @@ export const IosBridge = {
     IosBridge.patience = setTimeout(() => {
       IosBridge.end();
       toast.show('支付还没有结果，如已付款，商品稍后会到账');
-    }, PATIENCE);
+    }, STORE_TIMEOUT_MS);
     log.info('onPay=======>>>>', product);
     const { orderID, uuid } = IosBridge.payInfoCache;
     ios(STORE, 'buyProdution:getUserId:getOrderId:getUUID:', product, uid(), orderID, uuid);
   },
 
-  /** The purchase is over, either way. */
+  /** Ends the purchase, whatever the result. */
   end(): void {
     clearTimeout(IosBridge.patience);
     IosBridge.isPaying = false;
@@ -103,7 +103,7 @@ export const IosBridge = {
     void ErrorReport.sendErrorDot({ portType: 1, moduleType: 2, errCode: Number(code), payOrigin });
   },
 
-  /** The receipt of a purchase whose goods never came; empty without one. */
+  /** The receipt of a purchase whose goods haven't been delivered; empty if there is none. */
   async getLocalSavePay(): Promise<string> {
     return String(ios(STORE, 'getLocalSavePay:', uid()) ?? '');
   },

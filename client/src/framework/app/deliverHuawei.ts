@@ -9,7 +9,10 @@ const log = logger('payment');
 
 export const DELIVERED = 200;
 
-/** Hands the goods out and uses the purchase up, once the server has agreed. Null: no answer, the store keeps it. */
+/**
+ * Asks the server to deliver a purchase, and then consumes it in the store. Null if there was no reply: the store keeps the
+ * purchase.
+ */
 export async function deliverHuawei(productId: string, token: string, accountFlag: string, notify: unknown) {
   const body = { gameid: game.GAMEID, productId, purchaseToken: token, accountFlag };
   const { code, dt } = await TovrakHttp.send('request', {}, body, { urlInfo: 'huaweiPay' });

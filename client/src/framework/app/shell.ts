@@ -1,4 +1,4 @@
-// The road to the native shell: static calls that answer at once. The shell puts the caller on the global object.
+// Calls static methods of the native shell, which return at once. The shell provides the function for that as a global.
 
 import { androidShell } from '../sdk/hosts/accounts.ts';
 
@@ -12,20 +12,20 @@ declare global {
 export const callShell = (...values: NativeValue[]): NativeResult =>
   globalThis.nativeShell?.callStaticMethod(...values);
 
-/** "(text, text, int) nothing" as the virtual machine writes it. */
+/** The method's signature in the notation of the virtual machine. */
 function signatureOf(values: readonly NativeValue[], result: 'V' | 'I' | 'Ljava/lang/String;'): string {
   const kinds = values.map((value) => (typeof value === 'number' ? 'I' : 'Ljava/lang/String;'));
   return `(${kinds.join('')})${result}`;
 }
 
-/** A class of the Android shell's own package, or its main activity. */
+/** Calls a class of the Android shell's package, or its main activity. */
 export const android = {
   activity: (method: string, ...values: NativeValue[]): NativeResult =>
     callShell(androidShell.activity, method, signatureOf(values, 'V'), ...values),
-  /** For an answer in text. */
+  /** Calls a method that returns a text. */
   text: (method: string): string =>
     String(callShell(androidShell.activity, method, signatureOf([], 'Ljava/lang/String;')) ?? ''),
-  /** For an answer in numbers. */
+  /** Calls a method that returns a number. */
   number: (method: string, ...values: NativeValue[]): number =>
     Number(callShell(androidShell.activity, method, signatureOf(values, 'I'), ...values) ?? 0),
   call: (name: string, method: string, ...values: NativeValue[]): NativeResult =>

@@ -1,4 +1,5 @@
-// Files and updates of a native shell. It compares lists of files, fetches what differs and tells how far it is.
+// File system and updater of a native shell. The updater compares lists of files, downloads the differences and reports its
+// progress.
 
 export enum UpdateEvent {
   NoLocalManifest = 0,
@@ -24,7 +25,7 @@ export interface UpdateNews {
   totalBytes: number;
 }
 
-/** Of a file in the list. */
+/** A file in the list. */
 export interface UpdateAsset {
   path: string;
   compressed: boolean;
@@ -32,9 +33,9 @@ export interface UpdateAsset {
 }
 
 export interface Updater {
-  /** Whether a list of the files that are there has been read. */
+  /** Whether the list of installed files has been read. */
   readonly isLoaded: boolean;
-  /** Folders in which this list's files are looked for first. */
+  /** Folders that are searched first for files of this list. */
   readonly searchPaths: readonly string[];
   loadLocalManifest(path: string): void;
   listen(listener: ((news: UpdateNews) => void) | null): void;

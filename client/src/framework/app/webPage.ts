@@ -1,4 +1,5 @@
-// A web page over the whole game, below a bar with the program's own close button: the page may be slow, dead or offline.
+// Shows a web page over the whole game, below a bar with a close button of our own, because the page may be slow, broken or
+// offline.
 
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { logger } from '#engine/log.ts';
@@ -9,7 +10,7 @@ const BAR = 48; // pixels
 const CROSS = `<svg width="24" height="24" stroke="#fffbe0" stroke-width="4" stroke-linecap="round"><path d="M4 4 20 20M20 4 4 20"/></svg>`;
 let closeOpen: (() => void) | null = null;
 
-/** Closes the open page; false without one. */
+/** Closes the open page. False if there is none. */
 export function closeWebPage(): boolean {
   const close = closeOpen;
   closeOpen = null;
@@ -17,7 +18,7 @@ export function closeWebPage(): boolean {
   return close !== null;
 }
 
-/** Any message from the page closes it, too. */
+/** The page can also close itself, by any message. */
 export async function openWebPage(url: string): Promise<void> {
   closeWebPage();
   const layer = document.createElement('div');
@@ -44,7 +45,7 @@ export async function openWebPage(url: string): Promise<void> {
   button.addEventListener('click', closeWebPage);
   layer.append(frame, button);
   document.body.append(layer);
-  // A frame doesn't tell whether its page has come.
+  // Frames don't report whether their page has loaded, so it is requested first.
   const isThere = await fetch(url, { mode: 'no-cors' }).then(
     () => true,
     () => false,

@@ -11,11 +11,11 @@ const log = logger('reports');
 interface DotOptions {
   gameType?: number;
   baseScore?: number;
-  /** Sent alone and at once. */
+  /** Sent at once, by itself. */
   nowDot?: boolean;
 }
 
-/** Records moments and sends them in batches. Nobody waits for it. */
+/** Records tracking points and sends them in batches, without waiting for a reply. */
 class Dot {
   async pickDot(entry: DotEntry, data: string | null = '', options: DotOptions = {}): Promise<void> {
     if (Number(SwitchControl.dotSwitch) === 0) return;
@@ -41,7 +41,7 @@ class Dot {
     if (DotData.data.length >= user.dotLength) this.sendAll();
   }
 
-  /** Everything that waits, such as when the player goes away. */
+  /** Sends all queued records, for example when the page is hidden. */
   sendAll(): void {
     this.send(DotData.data.splice(0));
   }

@@ -3,10 +3,10 @@ import { dotNumbers } from './dotNumbers.ts';
 export type DotName = keyof typeof dotNumbers;
 export type DotEntry = readonly [number: number];
 
-/** One moment of the player's path, as it is sent. Times in milliseconds since 1970. */
+/** A tracking point, as it is sent. Times are in milliseconds since 1970. */
 export interface DotRecord {
   screen: string;
-  /** Of the record before. */
+  /** Time of the previous record. */
   lasttime: number;
   network: string;
   time: number;
@@ -16,7 +16,7 @@ export interface DotRecord {
   os: string;
 }
 
-/** What waits to be sent, and the names of all moments. */
+/** The queue, and the names of all tracking points. */
 class DotData {
   data: DotRecord[] = [];
   lastTime = 0;

@@ -1,4 +1,4 @@
-// Moments and events by step, kind or place.
+// Tracking points and events by step, kind or place.
 
 import BiReportName, { type ReportEntry, type ReportKey } from '../BI_report/BiReportName.ts';
 import DotData, { type DotEntry, type DotName } from './DotData.ts';
@@ -9,7 +9,7 @@ const { reportName } = BiReportName;
 const STAGES = [30, 60, 90, 100] as const;
 const events = (...keys: ReportKey[]): ReportEntry[][] => keys.map((key) => [reportName[key]]);
 const dots = (...names: DotName[]): DotEntry[] => names.map((name) => dotName[name]);
-/** A block of moments in the order of their steps. */
+/** The tracking points with a prefix, in order. */
 const block = (prefix: string): DotEntry[] =>
   dots(...(Object.keys(dotName) as DotName[]).filter((name) => name.startsWith(`${prefix}_`)));
 const strength = (stage: 0 | (typeof STAGES)[number]): DotEntry[] =>
@@ -27,7 +27,7 @@ const result = (prop: 'coin' | 'cardrecord' | 'double' | 'nolose' | 'superDouble
 export const DotDataArray = {
   hotUpdateDotData: block('htUp'),
   forceUpdateDotData: block('fcUp').filter(([number]) => number < dotName.fcUp_dbm_0_1[0]),
-  /** By stage of the download, then by band of the signal. */
+  /** By stage of the download, then by signal strength. */
   forceUpdateDbmDotData: {
     1: strength(0),
     2: strength(30),
@@ -41,9 +41,9 @@ export const DotDataArray = {
     MOBILE: dotName.app_network_mobile,
     FAIL: dotName.app_network_fail,
   },
-  /** Three of each prop: shown, tapped, got. */
+  /** Three for each prop: shown, tapped, received. */
   resultPropDotData: (['coin', 'cardrecord', 'double', 'nolose', 'superDouble', 'lookpoker'] as const).flatMap(result),
-  // By kind, then of a new player and of one who was reborn
+  // By kind, then for new players and those who started over.
   synTvDot: {
     1: events('synNoRebornOffLineTv', 'synRebornOffLineTv'),
     2: events('synNoRebornSpeendTv', 'synRebornSpeendTv'),

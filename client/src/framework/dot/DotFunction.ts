@@ -20,7 +20,7 @@ const record = (entry: DotEntry | undefined, nowDot = false): void => {
   if (entry) void Dot.pickDot(entry, '', { nowDot });
 };
 
-/** Where a share stands in for today's video, it is reported with its number. */
+/** Reported when a share replaces a video. */
 function tvToShare(step: string, shareType: number): void {
   const count = user.dayTvCount;
   if (checkCountToShare()) BiReportMgr.reportShare(`第${count}次分享${step}`, shareType);
@@ -29,7 +29,7 @@ function tvToShare(step: string, shareType: number): void {
 const PROPS: Readonly<Record<number, string>> = { 3: 'SUPER', 4: 'LOOK_FRIST', 5: 'CARD_REMBER' };
 
 export const DotFunction = {
-  /** `prop` from 1; `step`: 0 shown, 1 tapped, 2 got. */
+  /** `prop` from 1; `step`: 0 shown, 1 tapped, 2 received. */
   resultPropPickDot: (prop: number, step: number): void =>
     report(DotDataArray.resultPropDotData[3 * (prop - 1) + step]),
 
@@ -54,7 +54,7 @@ export const DotFunction = {
   hotUpdateDot: (step: number): void => record(DotDataArray.hotUpdateDotData[step], true),
   forceUpdateDot: (step: number): void => record(DotDataArray.forceUpdateDotData[step], true),
 
-  /** `dbm`: strength of the signal, -1 unknown. @outside */
+  /** `dbm`: signal strength, -1 if unknown. @outside */
   forceDbmDot(stage: number, dbm: number): void {
     if (dbm === -1) return;
     record(DotDataArray.forceUpdateDbmDotData[stage]?.[dbm > -60 ? 0 : dbm > -85 ? 1 : 2]);

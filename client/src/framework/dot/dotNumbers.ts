@@ -1,4 +1,4 @@
-/** The number of each moment that is recorded. */
+/** The number of each tracking point. */
 export const dotNumbers = {
   Room_StartGame: 81,
   Room_FristLookPoker: 82,

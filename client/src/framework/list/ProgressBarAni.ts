@@ -2,13 +2,13 @@ import { Component, ProgressBar, tween } from '#engine';
 
 export enum BarRun {
   Straight,
-  /** To the end, and on from the start. */
+  /** Runs to the end and starts again from 0. */
   Around,
 }
 
-/** Lets the bar above its node run to a value. */
+/** Animates the progress bar above its node. */
 export class ProgressBarAni extends Component {
-  /** `wrapped` runs when the bar starts anew. */
+  /** `wrapped` runs when the bar starts again from 0. */
   playProgressAni(
     mode: BarRun,
     _from: number,

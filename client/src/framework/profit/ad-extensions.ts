@@ -18,19 +18,19 @@ declare global {
 
 interface VideoOptions {
   showDot?: DotEntry;
-  /** What is shared when there is no video. */
+  /** Shared if there is no video. */
   shareData?: ShareOptions;
   listener?: Pick<VideoListeners, 'onShow' | 'onFinish' | 'onError' | 'onError2' | 'onShowComplete'>;
 }
 
-/** At the table with its game type and base score. */
+/** Records a tracking point, at a table with its game type and base score. */
 function markVideo(name: DotName): void {
   const stakes = game.SCENE === Scene.Room ? { gameType: table.gametype, baseScore: table.score.baseScore } : {};
   void Dot.pickDot(DotData.dotName[name], '', { ...stakes, nowDot: true });
 }
 
 export const AdExtensions = {
-  /** The one way to show a rewarded video. The listener hears how it ended. */
+  /** Shows a rewarded video. All screens use this. The listener gets the result. */
   showVideo(placement: string, { showDot, shareData, listener = {} }: VideoOptions = {}): void {
     const video = videoAd.ins.getAdIns(placement);
     const onShowReport = showDot && ((): void => void Dot.pickDot(showDot));

@@ -26,7 +26,7 @@ beforeEach(() => {
   });
 });
 
-test('for developers a video rewards at once, and the next one has forgotten its listeners', () => {
+test('in the web build a video rewards at once, and drops its listeners', () => {
   const onFinish = vi.fn();
   const shareDot = DotData.dotName.luckyBox_show;
   AdExtensions.showVideo('normal', { showDot: shareDot, listener: { onFinish } });
@@ -37,7 +37,7 @@ test('for developers a video rewards at once, and the next one has forgotten its
   expect(videoAd.ins.getAdIns('normal')).toBe(videoAd.ins.getAdIns('other'));
 });
 
-test('without a video the offer is shared instead', () => {
+test('offers a share if there is no video', () => {
   const onFinish = vi.fn();
   vi.spyOn(videoAd.ins, 'getAdIns').mockReturnValue(
     Object.assign(new VideoAd('id', false), {
@@ -53,7 +53,7 @@ test('without a video the offer is shared instead', () => {
   expect([shared.mock.calls, dots]).toEqual([[[true, 2]], ['share_start']]);
 });
 
-test('hosts without ads and payments answer harmlessly', async () => {
+test('hosts without ads and payments fail without an error', async () => {
   const success = vi.fn();
   const host = new PALPay();
   host.payForGame({ use: 6, shopId: 1, applecfg: '', success });
@@ -70,7 +70,7 @@ test('hosts without ads and payments answer harmlessly', async () => {
   BannerAd.currentDisplayedAd = null;
 });
 
-test('a second tap ends the login that still waits for the shell', async () => {
+test('a second tap cancels a login that waits for the shell', async () => {
   SdkUtil.awaitLogin();
   const first = SdkUtil.loginState;
   SdkUtil.awaitLogin();
@@ -78,7 +78,7 @@ test('a second tap ends the login that still waits for the shell', async () => {
   expect([await first, await SdkUtil.loginState, SdkUtil.loginStateCb]).toEqual([3, 1, null]);
 });
 
-test('the shell tells of front and background, each listener once', () => {
+test('calls each listener once when the shell shows or hides the app', () => {
   const [shown, hidden] = [vi.fn(), vi.fn()];
   for (let i = 0; i < 2; i++) {
     SdkUtil.onShowSet(shown);

@@ -27,10 +27,10 @@ export function sendCard({ title, query = '', imageUrl, imageUrlId = '', shareDo
   share.ins.shareAppMessage({ title, query, imageUrl, imageUrlId });
 }
 
-/** Native channels that can share. */
+/** Native channels that support sharing. */
 export const SHARING_APPS: readonly number[] = [ChannelType.Ios, ChannelType.Tovrak];
 
-/** The game's address, with what a card would carry. */
+/** The game's address with a query, for hosts that share links instead of cards. */
 export const linkTo = (query: string): string => `${location.origin}${location.pathname}?${query.replace(/^&/, '')}`;
 
 function shareFromApp({ title, query = '', imageUrl }: ShareOptions, callback: ShareCallback): void {
@@ -40,7 +40,7 @@ function shareFromApp({ title, query = '', imageUrl }: ShareOptions, callback: S
 }
 
 export const ShareExtensions = {
-  /** The callback hears whether the share counts. */
+  /** `callback` gets whether the share counts. */
   share(options: ShareOptions, callback: ShareCallback): void {
     if (game.ISAPP === 1 && SHARING_APPS.includes(game.PFID)) {
       shareFromApp(options, callback);

@@ -7,7 +7,7 @@ import { dotQuery } from '../../net/http/signatures.ts';
 import { device } from '../sdk/device/device-entry.ts';
 
 export interface ErrorInput {
-  /** Where it was seen: 1 client or host, 2 web API, 3 game server. */
+  /** Where the error was seen: 1 client or host, 2 web API, 3 game server. */
   portType: number;
   /** 1 ads, 2 payment, 3 login and connection, 4 assets. */
   moduleType?: number;
@@ -47,7 +47,7 @@ export const ErrorReport = {
   },
   adOrigin: { BUAd: 17, GDTAd: 18, KSAd: 19, Admob: 20, GoogleAd: 21 },
 
-  /** One record, sent at once. Nobody waits for it. */
+  /** Sends a record at once, without waiting for a reply. */
   async sendErrorDot(input: ErrorInput): Promise<HttpReply> {
     const { sign, num } = dotQuery();
     const { networkType } = await device.ins.getNetWorkType();

@@ -1,4 +1,4 @@
-// Brings in what the shop and the farm are made of when somebody goes there.
+// Loads the bundles of the shop and the farm when the player goes there.
 
 import { farm } from '#client/core/data/farm.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -29,7 +29,7 @@ const SHOP = 'shop-src';
 const FARM = ['manorCore-src', 'manorOther-src', 'manor-otherPre', 'manor-res'];
 const WAIT_PRIORITY = 100;
 
-/** What the farm's start came to. */
+/** The result of starting the farm. */
 enum Farm {
   Open = 1,
   Failed = 2,
@@ -37,7 +37,7 @@ enum Farm {
 }
 
 export class ModuleDispatcher {
-  /** Whether it has opened. */
+  /** True if the shop has opened. */
   async showShop(page: ShopPage = ShopPage.beans, callback?: () => unknown): Promise<boolean> {
     if (!this.isLoadBundle([{ bundleName: SHOP }])) {
       const loaded = await this.loadModuleBundle({ bundleName: SHOP });
@@ -52,7 +52,7 @@ export class ModuleDispatcher {
     return false;
   }
 
-  /** True once the player is in the farm. A new farmer is welcomed there, unless he comes for something else. */
+  /** Opens the farm. True once the player is there. New farmers see the welcome unless `hasErrand` is set. */
   toManor(hasErrand = false): Promise<boolean | undefined> {
     flyCoin2.ui?.hideReprints();
     return waits.for(() => this.openFarm(hasErrand), true, WAIT_PRIORITY, { text: '庄园加载中', isChangeScene: true });
@@ -89,7 +89,7 @@ export class ModuleDispatcher {
     return false;
   }
 
-  /** Runs the action in the farm, and goes there first. */
+  /** Runs an action on the farm, after going there if necessary. */
   async toManorDoSomething<T>(action: () => T, scene = game.SCENE): Promise<Awaited<T> | undefined> {
     if (scene === Scene.Farm || (await this.toManor(true))) return await action();
     return undefined;

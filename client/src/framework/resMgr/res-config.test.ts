@@ -5,7 +5,7 @@ import { resCfg } from './res-config.ts';
 
 const pathOf = (key: string): unknown => [resCfg.sound[key]].flat().map((route) => route?.path.replace(/.*\//, ''));
 
-test('every sound of the table exists', async () => {
+test('has a file for each sound of the table', async () => {
   await res.loadBundle({ bundleName: 'gameSound' });
   const bundle = assets.bundles.get('gameSound')!;
   const values = Object.values(resCfg.sound);

@@ -1,4 +1,4 @@
-// The sounds of the card room by key. A list holds alternatives, of which the player of the sound picks one.
+// The sounds of the card room by key. A list has alternatives, of which one is chosen.
 
 import { AudioClip } from '#engine';
 import { R } from '../../../core/common/reference/R.ts';
@@ -10,7 +10,7 @@ type Sounds = Record<string, SoundRoute | readonly SoundRoute[]>;
 const { sound } = R.gameSound;
 const sounds: Sounds = {};
 
-/** Files of one folder: one name, or the names of alternatives with spaces between them. */
+/** Adds files of a folder. Alternatives are separated by spaces. */
 function add(folder: string, files: Readonly<Record<string, string>>): void {
   for (const [key, names] of Object.entries(files)) {
     const routes = names.split(' ').map((name) => sound.intoRes(AudioClip, folder, name));
@@ -18,7 +18,7 @@ function add(folder: string, files: Readonly<Record<string, string>>): void {
   }
 }
 
-/** The name alone and with the endings "_1" and "_2". */
+/** Three alternatives: the name alone, and with "_1" and "_2". */
 const three = (name: string): string => `${name} ${name}_1 ${name}_2`;
 
 add('public', { btn_click: 'btn_click_new', btn_close: 'btn_close', btn_draw: 'btn_draw' });
@@ -65,7 +65,7 @@ add('snatch_stage/woman/jiabei', {
 });
 add('snatch_stage/woman', { snatch_woman_barePoker: 'call_mingpai' });
 
-/** Ranks as the keys name them; the files have numbers. */
+/** Card ranks in keys, with the numbers in file names. */
 const RANKS = { 3: 3, 4: 4, 5: 5, 6: 6, 7: 7, 8: 8, 9: 9, 10: 10, J: 11, Q: 12, K: 13, A: 1, 2: 2 } as const;
 for (const [rank, number] of Object.entries(RANKS)) {
   add('outPoker/man/single', { [`out_man_single_${rank}`]: `nan_one_poker_${number}` });
@@ -146,7 +146,7 @@ add('settle', {
   res_fail: 'res_fail',
 });
 add('test', { coin_fail: 'coin_fail' });
-// Their users spell the keys like this.
+// The callers use this spelling.
 add('interactive', {
   interacitve_egg: 'one_egg',
   interacitve_slipper: 'one_slipper',

@@ -1,4 +1,4 @@
-// What the native shells call by name, and the callbacks that wait for their answers. Answers are texts.
+// Methods that native shells call by name, and the callbacks that wait for their replies. Replies are texts.
 
 import { engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -33,19 +33,19 @@ declare global {
     SPLASHAD: [];
     SPLASHAD_CLOSE: [];
     SPLASHAD_OPEN: [];
-    /** Where the voice clip lies. */
+    /** Path of the recorded voice message. */
     audioRecoderSuccess: [path: string];
-    /** Money has come that the shop should show. */
+    /** Money has arrived that the shop should show. */
     SHOP_UPDATE_SHOP: [];
     LoginForIOS: [first: string, second: string];
   }
 }
 
-/** How a login of the native shell ended. */
+/** The result of a login by the native shell. */
 export enum NativeLogin {
   Done = 1,
   Incomplete = 2,
-  /** Refused, or overtaken by the next tap. */
+  /** Refused, or replaced by a new attempt. */
   Dropped = 3,
 }
 
@@ -70,7 +70,7 @@ export const SdkUtil = {
     purchase.onPaid = callback;
   },
 
-  // Each holds one callback, which its answer takes away.
+  // One callback for each kind of call. It is removed when the reply arrives.
   rVideoAdvertCb: null as ((finished: boolean, way: number) => void) | null,
   rVideoAdvertShowCb: null as (() => void) | null,
   shareCb: null as (() => void) | null,
@@ -81,7 +81,7 @@ export const SdkUtil = {
   onShowFnArray: [] as ViewMethod[],
   onHideFnArray: [] as ViewMethod[],
 
-  /** A new login waits for the shell; one that still waits is dropped. */
+  /** Starts waiting for a login of the shell, and cancels an earlier one. */
   awaitLogin(): void {
     if (SdkUtil.loginStateCb) {
       SdkUtil.loginStateCb(NativeLogin.Dropped);
@@ -122,7 +122,7 @@ export const SdkUtil = {
     log.info('监听到切后台');
     callAll(SdkUtil.onHideFnArray);
   },
-  /** On the way back to the login screen. */
+  /** Removes the listeners, on the way back to the login screen. */
   offAllGameViewMethod(): void {
     SdkUtil.onShowFnArray = [];
     SdkUtil.onHideFnArray = [];
@@ -153,7 +153,7 @@ export const SdkUtil = {
     else if (result === 'notSupported') toast.show('请先安装微信!');
   },
 
-  /** The app was opened by a friend's link: "number&...". @outside */
+  /** The app was opened through a friend's link: "number&...". @outside */
   async shareRoomCallBack(query: string): Promise<void> {
     if (!query) return;
     const room = Number(query.split('&')[0]);
@@ -185,7 +185,7 @@ export const SdkUtil = {
     else if (reply) toast.show(reply.msg);
   },
 
-  /** A text in place of a state. @outside */
+  /** Gets a text instead of a state. @outside */
   async androidPayCallback(message: string): Promise<void> {
     await utils.sleep(PAID_AFTER);
     const paid = purchase.onPaid;
@@ -216,7 +216,7 @@ export const SdkUtil = {
   getLocalSavePay: (): Promise<string> => IosBridge.getLocalSavePay(),
   cleanSave: (): void => IosBridge.cleanSave(),
 
-  /** A link for WeChat. @outside */
+  /** Shares a link through WeChat. @outside */
   appShare({ title, infoTxt, shareUrl, previewImageUrl, shareType }: AppShare): void {
     const kind = String(shareType);
     if (isIOS()) {
@@ -225,7 +225,7 @@ export const SdkUtil = {
     } else android.call('thirdSdk/weChat/WeChat', 'shareFriends', title, infoTxt, previewImageUrl, shareUrl, kind);
   },
 
-  /** A PNG as Base64, for the customer service. @outside */
+  /** Sends a picture to the customer service: a PNG as Base64. @outside */
   testImg(picture: string): void {
     log.info(`${((picture.length * 3) / 4).toFixed(2)}`);
     if (picture) void httpSend.feedUploadImage(picture);
@@ -236,7 +236,7 @@ export const SdkUtil = {
   },
 };
 
-/** What one of them throws is reported, and the others still run. */
+/** Calls all methods. An exception is reported, and the others still run. */
 function callAll(methods: readonly ViewMethod[]): void {
   for (const method of methods) {
     try {

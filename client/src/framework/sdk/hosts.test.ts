@@ -130,7 +130,7 @@ test.each([
   expect(view.insets).toEqual(insets);
 });
 
-test('a mini-game logs in with its host’s code and tells which friend’s card opened it', async () => {
+test('a mini-game logs in with its host’s code and reports the friend’s card that opened it', async () => {
   runMiniGame({ login: 1 });
   expect(await wait(login.ins.phpLogin({ connect: 0 }))).toEqual({ state: 1, errCode: 2001 });
   loginData.phpDataCrl.appOpenInfo = { scene: 1037, query: { uid: '77', tag: 'newInvite' } };
@@ -139,7 +139,7 @@ test('a mini-game logs in with its host’s code and tells which friend’s card
   expect(sent).toEqual([['Zeruz.loginCommon', expect.objectContaining(fields)]]);
 });
 
-test('on Android the vendor’s account comes first, and the next start needs none', async () => {
+test('on Android the first login uses the vendor’s account, the next start does not', async () => {
   runApp(672);
   SdkUtil.awaitLogin();
   expect([await wait(login.ins.thirdLogin(3)), user.otime]).toEqual([{ code: '1' }, 21]);
@@ -152,7 +152,7 @@ test('on Android the vendor’s account comes first, and the next start needs no
   expect(sent[1]).toEqual(['Zeruz.freeLogin', {}]);
 });
 
-test('what an earlier login of the shell reported, or reported in part, does not stand in for the next one', async () => {
+test('ignores results of earlier logins by the shell', async () => {
   watchShell();
   runOn(537, 'android');
   const logIn = async (button: number, origin: string, token: string): Promise<string> => {
@@ -185,7 +185,7 @@ test.each([
   expect([play.asked, paid]).toEqual([payments, payments.map(() => 60)]);
 });
 
-test('a refused order, and one without a record, say why and reach no payment', async () => {
+test('shows why an order was refused, without starting a payment', async () => {
   runMiniGame();
   const success = vi.fn();
   for (const res of [[5, '已售罄'], [0, ''], null]) {
@@ -209,7 +209,7 @@ test.each([
   expect([said, play.asked.includes('pay')]).toEqual([told, isPaid]);
 });
 
-test('an expired karaoke login is renewed a few times, not for ever', async () => {
+test('renews an expired karaoke login a few times', async () => {
   playPage();
   refuse({ login: Infinity });
   runOn(814);
@@ -220,7 +220,7 @@ test('an expired karaoke login is renewed a few times, not for ever', async () =
   expect(said.at(-1)).toBe('请重新登录');
 });
 
-test('an App Store receipt stays until its goods are delivered, and goes before the next purchase', async () => {
+test('keeps an App Store receipt until its goods are delivered, and delivers it before the next purchase', async () => {
   runApp(536);
   const buy = async (): Promise<void> => {
     pay.ins.payForGame({ use: 6, shopId: 17, applecfg: 'com.beans', success: vi.fn() });
@@ -242,7 +242,7 @@ test('an App Store receipt stays until its goods are delivered, and goes before 
   expect(play.asked).toEqual(['pay', 'pay']);
 });
 
-test('an App Store receipt that the server refuses does not keep the player from buying', async () => {
+test('allows purchases after the server has refused an App Store receipt', async () => {
   runApp(536);
   vi.spyOn(IosBridge, 'getLocalSavePay').mockResolvedValue('refused');
   answer = { code: 200, dt: { status: 3, msg: '凭证无效', res: { sn: 's1', uuid: 'u1' } } };
@@ -251,7 +251,7 @@ test('an App Store receipt that the server refuses does not keep the player from
   expect([said[0], play.asked]).toEqual(['凭证无效', ['pay']]);
 });
 
-test('a card counts as shared when the player was away for a while', async () => {
+test('counts a card as shared if the player was away long enough', async () => {
   runMiniGame({ share: 1 });
   const shared = vi.fn();
   for (const calls of [0, 1]) {
@@ -294,14 +294,14 @@ test.each([
   expect(heard).toEqual(['show', true]);
 });
 
-test.each([787, 789])('channel %i, whose host has no videos, says so and ends the attempt', (channel) => {
+test.each([787, 789])('channel %i reports that it has no videos', (channel) => {
   runOn(channel, channel === 787 ? 'xiaomigame' : undefined);
   const heard: unknown[] = [];
   ask(heard);
   expect([heard, said]).toEqual([[false], ['未获取到适合的广告，请稍后再试']]);
 });
 
-test('providers of native videos take turns, but for those without an ad of ours', () => {
+test('native video providers take turns, without those that have no ad unit', () => {
   const calls = watchShell();
   runOn(536, 'ios');
   user.videoAdConfig = [0, 3, 1];
@@ -309,7 +309,7 @@ test('providers of native videos take turns, but for those without an ad of ours
   expect(calls.map((values) => values.at(-1))).toEqual(['1', '2', '1']);
 });
 
-test('the shell shows a banner of the present provider, and says once whether it can', () => {
+test('the shell shows a banner of the current provider, and reports the result once', () => {
   const calls = watchShell();
   runOn(672, 'android');
   const banner = bannerAd.ins.getAdIns('normal');
@@ -334,7 +334,7 @@ test('the shell shows a banner of the present provider, and says once whether it
   expect([onShow.mock.calls, banner.state]).toEqual([[[banner], [null]], 'none']);
 });
 
-test('a banner that is hidden while it loads never shows', async () => {
+test('does not show a banner that was hidden while it loaded', async () => {
   runMiniGame();
   SwitchControl.adverOpen.banner = 1;
   const banner = bannerAd.ins.getAdIns('normal');
@@ -352,7 +352,7 @@ test('a banner that is hidden while it loads never shows', async () => {
   await after(LATER);
 });
 
-test('the ad beside the table shows at its place, once it has loaded and nothing is in its way', async () => {
+test('shows the ad beside the table once it has loaded and nothing is in its way', async () => {
   runMiniGame();
   apc.sys.SDKVersion = '2.12.0';
   SwitchControl.adverOpen.lattice = 1;
@@ -371,7 +371,7 @@ test('the ad beside the table shows at its place, once it has loaded and nothing
   SwitchControl.adverOpen.lattice = 0;
 });
 
-test('who speaks for the first time is asked for the microphone, and heard from then on', async () => {
+test('asks for the microphone the first time the player wants to speak', async () => {
   runMiniGame();
   const clips = vi.fn();
   voice.ins.onStartRecord(() => {});

@@ -1,4 +1,4 @@
-// Everything that hosts other than the program's own web page can do. It loads only where it is needed.
+// The classes of all hosts except our own web page. They load only when needed.
 
 import { bannerAd } from './ad/banner/banner-entry.ts';
 import {
@@ -102,7 +102,7 @@ import { systemInfo } from './sysInfo/sysInfo-entry.ts';
 import { PALVoice_WechatGame } from './voice/impls/wechat/wechat-voice.ts';
 import { voice } from './voice/voice-entry.ts';
 
-// The first host that it is counts.
+// The first matching host is used.
 bannerAd.hosts = [
   [is.isVivoAndroid, PALBannerAd_Vivo],
   [is.isOppoAndroid, PALBannerAd_Oppo],

@@ -26,16 +26,16 @@ test.each([
   ['2.9.0', '2.10', false],
   ['2.x', '2.5', true],
   [undefined, '2.5', false],
-])('version %s serves where %s is wanted: %s', (current, required, serves) => {
+])('version %s is at least %s: %s', (current, required, serves) => {
   expect(compareSDKVersion(current, required)).toBe(serves);
 });
 
-test('random ids are of version 4', () => {
+test('creates UUIDs of version 4', () => {
   expect(v4({ rng: () => new Uint8Array(16).fill(255) })).toBe('ffffffff-ffff-4fff-bfff-ffffffffffff');
   expect([v4(), NIL, 'ffffffff-ffff-6fff-bfff-ffffffffffff'].map(validate)).toEqual([true, true, false]);
 });
 
-test('a service is a plain one until the channel is known, and then the same one for good', () => {
+test('uses a default service until the channel is known, then always the same one', () => {
   class Entry extends SdkEntryStandard<{ host: string }> {
     override createReadyIns = () => ({ host: 'own' });
     createBaseIns = () => ({ host: 'plain' });
@@ -53,7 +53,7 @@ test('a service is a plain one until the channel is known, and then the same one
   debugConfig.isForceDeveloper = 1;
 });
 
-test('what a host cannot do is reported and harmless', async () => {
+test('reports functions that a host does not have', async () => {
   const reports: unknown[] = [];
   vi.spyOn(console, 'error').mockImplementation((line) => void reports.push(line));
   expect(await new PALLogin().phpLogin({ connect: 0 })).toEqual({ state: 0, errCode: 0 });
@@ -65,7 +65,7 @@ test('what a host cannot do is reported and harmless', async () => {
   ]);
 });
 
-test('a browser tells what it knows of its device, and how the page was opened', async () => {
+test('reads device and launch query from the browser', async () => {
   onTestFinished(() => void vi.unstubAllGlobals());
   initChannel(734);
   vi.stubGlobal('location', { search: '?tag=friendplay&roomid=123456' });
@@ -84,7 +84,7 @@ test('a browser tells what it knows of its device, and how the page was opened',
   expect(await device.ins.updateBatteryInfo()).toEqual({ level: 57, isCharging: true });
 });
 
-test('the proxy learns host, player and version from the subprotocol', () => {
+test('sends host, player and version to the proxy in the subprotocol', () => {
   Object.assign(user, { uid: 1001 });
   const header = socketUtilsOld.getProxyContent('ws://h/game', '1', 1);
   expect(atob(header.replaceAll('#_&', '='))).toBe(
@@ -94,7 +94,7 @@ test('the proxy learns host, player and version from the subprotocol', () => {
   expect(atob(socketUtilsOld.getProxyContent('h', '', 1).replaceAll('#_&', '='))).toContain(' playtype:20 ');
 });
 
-test('frames of the match servers carry route and number of a request', () => {
+test('frames of the match servers contain route and number of a request', () => {
   expect([...encodeRequest(300, 'ab', Uint8Array.of(9))]).toEqual([0, 0xac, 2, 2, 97, 98, 9]);
   const handshake = String.fromCharCode(...socketUtilsOld.handShake().subarray(4));
   expect(handshake).toBe('{"sys":{"platform":"8","libVersion":"8","buildNumber":"8","clientVersion":"8"},"user":{}}');

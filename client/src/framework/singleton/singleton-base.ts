@@ -2,7 +2,7 @@ import { XObject } from '../../../framework/x-object.ts';
 import { SingletonManager } from './singleton-manager.ts';
 
 export enum SingletonLifeTag {
-  /** Ends when the manager removes it. */
+  /** Removed by the manager. */
   CYCLE = 1,
   /** Lives as long as the program. */
   FOREVER = 2,
@@ -10,7 +10,7 @@ export enum SingletonLifeTag {
 
 const instances = new WeakMap<Function, SingletonBase>();
 
-/** One instance for each class, made when it is first asked for. */
+/** The base of singletons. The instance is created on first use. */
 export class SingletonBase extends XObject {
   lifeTag = SingletonLifeTag.CYCLE;
 
@@ -31,7 +31,7 @@ export class SingletonBase extends XObject {
     instances.set(this, instance);
   }
 
-  /** A subclass with steps of its own calls this one first. */
+  /** Subclasses have to call this first. */
   onCreate(): void {
     SingletonManager.addSingleton(this);
   }
@@ -50,7 +50,7 @@ export class SingletonBase extends XObject {
     SingletonManager.removeSingleton(this.getSingletonName());
   }
 
-  /** The next `getIns` makes a new instance. */
+  /** The next `getIns` creates a new instance. */
   resetIns(): void {
     this.destroy();
     instances.delete(this.constructor);

@@ -6,14 +6,14 @@ const log = logger('ui');
 
 const cycle = new Map<string, SingletonBase>();
 const forever = new Map<string, SingletonBase>();
-/** By life tag. */
+/** By life cycle. */
 const maps: Record<number, Map<string, SingletonBase>> = { 1: cycle, 2: forever };
 
 const update = (dt: number): void => SingletonManager.updateCallSingleton(dt);
 
-/** Knows the singletons by name, in the order in which they were made. */
+/** All singletons by name, in the order of their creation. */
 export const SingletonManager = {
-  /** Begins to update the singletons in every frame. */
+  /** Starts updating the singletons in each frame. */
   start(): void {
     scheduler.schedule(update, SingletonManager, 0);
   },
@@ -26,7 +26,7 @@ export const SingletonManager = {
     maps[singleton.lifeTag]?.set(singleton.getSingletonName(), singleton);
   },
 
-  /** A list is empty afterwards. */
+  /** Removes singletons. A list is emptied. */
   removeSingleton(names: string | string[]): void {
     for (const name of Array.isArray(names) ? names.splice(0) : [names]) {
       const singleton = cycle.get(name);

@@ -1,12 +1,12 @@
-/** What the server lets the client show. The login sets most of it; numbers are on when they are 1. */
+/** Feature switches from the server, mostly set by the login. Numbers are on when they are 1. */
 class Switches {
-  /** 1: under review, see `isReviewed`. On until the login says otherwise. */
+  /** 1: the program is under review, see `isReviewed`. On until the login has set it. */
   varsionShield = 1;
-  /** 1: nothing is sold on Apple's devices. Ask `maySell` of `client/src/common/selling.ts`. */
+  /** 1: purchases are disabled on Apple devices. Use `maySell` of `client/src/common/selling.ts`. */
   iosShield = 0;
   redirectMini = 0;
   authorize = 0;
-  /** Below 2 the shared red packet may still be opened. */
+  /** Below 2 the shared red packet can be opened. */
   skyShareRed = 0;
   firstPayOpen = 0;
   newFirstPayOpen = 0;
@@ -35,9 +35,9 @@ class Switches {
   shengguan = 0;
   invertOpen = 0;
   springWelfare = 0;
-  /** Quick-start type of a newcomer's first game. */
+  /** The game type of a new player's first quick start. */
   newerGuideType = 10;
-  /** Mode of a new day: 1 sky-and-floor wild, 2 classic, above 2 as it was. */
+  /** The mode promoted on a new day: 1 games with two wild cards, 2 classic, above 2 unchanged. */
   dayFastCrl = 1;
   manorOpen = 0;
   xipaiOpen = 0;
@@ -46,10 +46,10 @@ class Switches {
   gameTypeGuide: [gameType: number, tag: number] = [0, 0];
   isFirstToManor = 0;
   hideAllAdvert = false;
-  /** "0" drops every tracking point. */
+  /** "0" disables all tracking points. */
   dotSwitch = '1';
 
-  // By pushes of the game server
+  // Set by pushes of the game server
   newPlayerAct: boolean | number = false;
   passAcId: number[] = [];
   isShowPowerSupport = false;
@@ -60,7 +60,7 @@ class Switches {
   skyWildPokerOpen = 0;
   skyWildPokerAllFinish = false;
 
-  // By the client
+  // Set by the client
   preferenOpen = 0;
   adverDistanceTime = 0;
   freeVipSwitch = 0;
@@ -74,12 +74,15 @@ class Switches {
   quickBtnHand = 0;
   isClosedGuide = false;
 
-  /** Whoever reviews the program sees no offers, events, friend rooms or farm. Before the player is led to pay, ask `maySell`. */
+  /**
+   * True while the program is under review by a store or host: then offers, events, friend rooms and the farm are hidden.
+   * Before a purchase, check `maySell`.
+   */
   get isReviewed(): boolean {
     return this.varsionShield === 1;
   }
 
-  /** The discount offers show when one of the three is open. */
+  /** The discount offers are shown if one of the three is open. */
   checkPrefernOpen(): void {
     this.preferenOpen = this.preferenPropOpen === 1 || this.invertOpen === 1 || this.luckyContinuation ? 1 : 0;
   }

@@ -1,5 +1,5 @@
-// Brings scripts and pictures of a native app up to date before the login. Whatever goes wrong, the player goes on with
-// what is installed.
+// Updates scripts and pictures of a native app before the login. If that fails, the player continues with the installed
+// version.
 
 import { bind, game, JsonAsset, Label, Node, ProgressBar, sys } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -27,7 +27,7 @@ const MAX_RETRY_COUNT = 3;
 const LOAD_RETRY_COUNT = 100;
 /** Seconds. */
 const RESTART_DELAY = 1;
-/** Without any news. */
+/** Timeout in seconds without any progress. */
 const CHECK_WITHIN = 15;
 const NEWS_WITHIN = 25;
 const HOT_UPDATE_ROOT = 'vizHotUpdate';
@@ -36,7 +36,7 @@ const MANIFEST = 'project.manifest';
 /** Steps that are reported. */
 const Step = { preparing: 3, broken: 4, ready: 5, started: 6, failed: 15, done: 16 } as const;
 
-/** What the update says, the step it is reported as, and what to do about it. */
+/** For each event that ends the update: the message, the reported step and what follows. */
 const ENDS: Readonly<
   Partial<Record<UpdateEvent, readonly [step: number, text: string, then: 'end' | 'retry' | 'done']>>
 > = {
@@ -47,7 +47,7 @@ const ENDS: Readonly<
   [UpdateEvent.Finished]: [11, '更新完成', 'done'],
   [UpdateEvent.Failed]: [12, '更新失败: ', 'retry'],
 };
-/** One file among many: the update goes on, and fails at its end. */
+/** Errors of single files. The update continues, and fails at the end. */
 const TROUBLES: Readonly<Partial<Record<UpdateEvent, readonly [step: number, text: string]>>> = {
   [UpdateEvent.AssetFailed]: [13, '资源更新异常: '],
   [UpdateEvent.DecompressFailed]: [14, '解压资源异常: '],
@@ -55,7 +55,7 @@ const TROUBLES: Readonly<Partial<Record<UpdateEvent, readonly [step: number, tex
 
 const log = logger('热更新');
 
-/** -1 for any difference: an older version on the server is a step back that was meant. */
+/** -1 for any difference, because an older version on the server is an intended downgrade. */
 export function compareVersions(local: string, server: string): number {
   if (!local || !server) return -1;
   const [own, other] = [local.split('.'), server.split('.')];
@@ -96,7 +96,7 @@ export class HotUpdate extends XComponent {
   }
 
   setUpdateOverCb(callback: () => void): void {
-    // What still comes in is for the next start.
+    // Files that arrive later are used at the next start.
     this.updateOver = () => {
       this._am?.listen(null);
       this.unschedule(this.stall);
@@ -115,7 +115,7 @@ export class HotUpdate extends XComponent {
     else this.updateOver();
   }
 
-  /** The list of what is there, with the addresses of the new files. */
+  /** Prepares the list of installed files, with the addresses for new ones. */
   private prepare(packageUrl: string, original: string): void {
     DotFunction.hotUpdateDot(Step.preparing);
     try {
@@ -237,12 +237,12 @@ export class HotUpdate extends XComponent {
     this._am!.downloadFailedAssets();
   }
 
-  /** The new files count from the next start on. */
+  /** Restarts the program, which then uses the new files. */
   private finish(): void {
     this.unschedule(this.stall);
     this._state = UpdateState.COMPLETED;
     try {
-      // The updater has put the server's list in place; its addresses are the server's too.
+      // The updater has saved the server's list, which has the server's addresses.
       this.readdress(nativeFiles.read(this.manifestFile));
     } catch (error) {
       log.error('写入新manifest文件失败', error); // the files are there all the same
@@ -258,10 +258,10 @@ export class HotUpdate extends XComponent {
     this.scheduleOnce(() => game.restart(), RESTART_DELAY);
   }
 
-  // What the player sees
+  // Display
 
   private view(which: 'hidden' | 'progress' | 'retry'): void {
-    // It stands at the same place.
+    // Hides the login's own progress, which has the same position.
     if (which !== 'hidden') this.getComponent(LoginProgress)?.stop();
     NodeTool.setActivity(this.progress_node, which === 'progress');
     NodeTool.setActivity(this.repair_node, which === 'retry');

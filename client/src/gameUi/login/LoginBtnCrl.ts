@@ -21,7 +21,7 @@ export enum LoginButton {
   Quit = 6,
 }
 
-/** The buttons of the login screen, each with its number. */
+/** The buttons of the login screen. Each has a number. */
 export class LoginBtnCrl extends XComponent {
   @bind(Node) btn_wechat!: Node;
   @bind(Node) btn_qq!: Node;
@@ -30,7 +30,7 @@ export class LoginBtnCrl extends XComponent {
   @bind(Node) btn_fast!: Node;
   @bind(Node) btn_quitGame!: Node;
 
-  /** A login by button has succeeded; others are refused. */
+  /** A login by button has succeeded, so further taps are ignored. */
   _isLoginSuccess = false;
   _layerRoot: LoginUi | null = null;
 
@@ -58,7 +58,7 @@ export class LoginBtnCrl extends XComponent {
     else void this.onLogin(id);
   }
 
-  /** Of the app. The other hosts put their own in its place. */
+  /** The handler of the app. Other hosts replace it. */
   onLogin: (id: LoginButton) => void | Promise<void> = async (id) => {
     const scene = this._layerRoot!;
     if (this._isLoginSuccess || !scene.src_loginNative.checkIsRead()) return;
@@ -78,7 +78,7 @@ export class LoginBtnCrl extends XComponent {
     scene.otherLoginSuccess();
   };
 
-  /** Shows exactly these. They stand where the progress of the login is. */
+  /** Shows exactly these buttons, in place of the login's progress. */
   show(ids: readonly LoginButton[]): void {
     for (const [id, node] of this.buttons) NodeTool.setActivity(node, ids.includes(id));
     if (this.buttons.some(([, node]) => node.active)) this._layerRoot?.src_loginProgress.stop();

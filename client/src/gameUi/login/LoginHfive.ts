@@ -1,5 +1,5 @@
-// The login of mini-games, quick games and browsers: prepares the host, asks for consent where the channel wants it, and
-// gets the host's account where the web login cannot.
+// The login of mini-games, quick games and browsers. It prepares the host, asks for consent if the channel requires it, and
+// gets the host's account if needed.
 
 import { assets, game as program } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
@@ -34,7 +34,7 @@ const log = logger('login');
 
 declare global {
   interface HubEvents {
-    /** The karaoke host has tried its own login again. */
+    /** The karaoke host has repeated its own login. */
     KSONG_RETRY: [code: string];
   }
 }
@@ -42,9 +42,9 @@ declare global {
 const { WechatGame, QQGame, OppoRuntime, HuaWeiRuntime, QQWeb, Ksong, Steam } = ChannelType;
 const XIAOMI_RUNTIME = 787;
 
-/** Channels whose account comes from the host before the web login. */
+/** Channels that need the host's account before the web login. */
 const HOST_FIRST: readonly number[] = [OppoRuntime, HuaWeiRuntime, XIAOMI_RUNTIME, Ksong, Steam];
-/** Channels whose hosts have asked the player already. */
+/** Channels whose hosts have already asked for consent. */
 const AGREED: readonly number[] = [Ksong, WechatGame];
 const SHARE_MENU: readonly number[] = [WechatGame, QQGame];
 const WITH_TIMELINE = '2.12.0';
@@ -57,7 +57,7 @@ const HUAWEI_ERRORS: Readonly<Record<string, string>> = {
 };
 const REFUSED = '400';
 const COLOUR_MARK = 'scope.recentColorSign';
-/** Seconds for the host's login. */
+/** Timeout for the host's login in seconds. */
 const ACCOUNT_WITHIN = 15;
 const AGAIN = [LoginButton.Third, LoginButton.Quit];
 
@@ -168,10 +168,10 @@ export class LoginHfive extends XComponent {
     this.scene.otherLoginSuccess();
   }
 
-  /** What every login button does here. */
+  /** Sets the handler of all login buttons. */
   overWirteIns(): void {
     loginData.isBackToLogin = false;
-    // First: a host that fails at once shows its buttons again.
+    // Hidden first, because a host that fails immediately shows them again.
     this.scene.src_loginBtn.show([LoginButton.None]);
     this._branchGo();
   }
@@ -194,7 +194,7 @@ export class LoginHfive extends XComponent {
   }
 }
 
-/** The QQ host marks the games that the player allows it to. */
+/** Adds the game's coloured mark on the QQ host, if the player allows it. */
 async function markWithColour(): Promise<void> {
   const host = func.ins;
   if (!isQQGameFuncPal(host)) return;
@@ -210,10 +210,7 @@ function refuseConsent(channel: number): void {
   else application.ins.exit();
 }
 
-/**
- * Drops what is loaded and ends the program; the next start fetches all of it anew. A page starts by itself: nobody finds the
- * way back from an empty one.
- */
+/** Deletes cached files and ends the program, so that the next start loads everything again. A page reloads by itself. */
 function repair(): void {
   func.ins.showModal({
     title: '提示',

@@ -1,5 +1,5 @@
-// The login of the native apps: consent, the vendor's library, a splash ad, a look for updates, and then the quick login
-// with the key of the last one, or the buttons that fit the channel and the device.
+// The login of native apps: consent, the vendor's library, a splash ad and the update check. Then follows the quick login
+// with the last key, or the buttons that fit the channel and the device.
 
 import { bind, bindOptional, game as program, instantiate, Node, Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -28,13 +28,13 @@ import { LoginButton } from './LoginBtnCrl.ts';
 import type { LoginUi } from './LoginUi.ts';
 
 const { WeChat, QQ, Third, Apple, None } = LoginButton;
-/** Channels of the maker, with the big accounts in place of a vendor's. */
+/** The company's own channels, which use WeChat and QQ accounts instead of a vendor's. */
 const OWN_CHANNELS: readonly number[] = [ChannelType.Tovrak, ChannelType.Kuaishou, 800];
 const IOS_SECOND_APP = 799;
-/** What the player has on an Apple device, by the shell's number. */
+/** By the shell's number: the buttons for the apps that are installed on an Apple device. */
 const INSTALLED: readonly (readonly LoginButton[])[] = [[WeChat, QQ], [QQ], [WeChat], [QQ]];
 const CHECKS = 3;
-/** Seconds for the vendor's library, and for its ad. */
+/** Timeout in seconds for the vendor's library, and for its ad. */
 const READY_WITHIN = 10;
 const SPLASH_WITHIN = 20;
 /** Steps of an update that are reported. */
@@ -48,11 +48,11 @@ export class LoginNative extends XComponent {
   @bind(Node) nd_isRead!: Node;
   _layerRoot: LoginUi | null = null;
   _isRead = false;
-  /** The player was asked for consent: no ad on top of that. */
+  /** The player has just been asked for consent, so no ad is shown. */
   _isFirst = false;
   _splashIsEnd = false;
   _splashAdIns: SplashAd | null = null;
-  /** Under the ad of an Apple device. */
+  /** Below the splash ad of an Apple device. */
   @bindOptional(Node) nd_splashArea: Node | null = null;
 
   private get scene(): LoginUi {
@@ -113,7 +113,7 @@ export class LoginNative extends XComponent {
     if (game.PFID === ChannelType.Huawei) void reportAdvertisingId();
     if (loginData.isBackToLogin) void this._checkUpdate();
     else if (isIOS()) this._onShowSplash();
-    // An Android shell says by itself when it is ready, if it does.
+    // Some Android shells report when they are ready. The timeout is for the others.
     else this.scheduleOnce(this.endSplash, READY_WITHIN);
   }
   private readonly endSplash = (): void => this._onSplashEnd();
@@ -220,7 +220,7 @@ function appleButtons(): LoginButton[] {
   if (game.PFID === IOS_SECOND_APP) return [WeChat];
   const installed = Number(ios('iOSBridge', 'getUserAPPInfo'));
   const hasApple = ios('iOSBridge', 'getPlatformType') === true;
-  // Without any of them QQ's page does, unless there is an Apple account.
+  // Without any of these apps, QQ's web page is used, unless there is an Apple account.
   const others = installed === 3 && hasApple ? [] : (INSTALLED[installed] ?? []);
   return [...(hasApple ? [Apple] : []), ...others];
 }
@@ -233,7 +233,7 @@ async function askForUpdate(): Promise<HttpReply | null> {
   return null;
 }
 
-/** Once for each installation. */
+/** Reports the advertising id, once per installation. */
 async function reportAdvertisingId(): Promise<void> {
   game.OAID = AppSpecialFunc.getHuaweiOaid();
   if (storage.get('isReportOaid') === 1) return;

@@ -6,20 +6,17 @@ import { XComponent } from '#client/framework/x-component.ts';
 
 interface Step {
   write: string;
-  /** Percent at which the bar starts and ends. */
+  /** The percentages at which the bar starts and ends. */
   stateMinNum: number;
   stateMaxNum: number;
-  /** Seconds. */
+  /** Duration in seconds. */
   updateTime: number;
 }
 
-/** Above every wait for something that loads. */
+/** Higher than the priority of all waits for loading. */
 const WAIT_PRIORITY = 1;
 
-/**
- * Shows how far the login is. Meanwhile no waiting view does so a second time: it would lie over the buttons for those who
- * wait too long.
- */
+/** Shows the progress of the login. It suppresses the waiting view, which would cover the buttons. */
 export class LoginProgress extends XComponent {
   @bind(Node) nd_progressTips!: Node;
   @bind(ProgressBar) nd_progress!: ProgressBar;

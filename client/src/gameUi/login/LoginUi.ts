@@ -1,4 +1,4 @@
-// The first screen: shows how far the start-up is, logs in to the web API, and tells what stands in the way.
+// The first screen. It shows the progress of the start-up, logs in to the web API, and reports problems.
 
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -47,7 +47,7 @@ declare global {
     loginUi: typeof LoginUi;
   }
   interface HubEvents {
-    /** The real name was given, or need not be: the login goes on. */
+    /** The real name was entered or isn't required, so the login continues. */
     REALNAME_FINISH: [];
     SERVER_TIPS_SHOW: [isShown: boolean];
     /** A dialog has opened over the login. */
@@ -57,15 +57,15 @@ declare global {
 
 const { reportName } = BiReportName;
 const STAY_MARKS = [5, 10, 15, 20];
-/** Seconds on this screen that are reported. */
+/** After so many seconds on this screen, a report is sent. */
 const LONG_STAYS = [10, 20, 30];
 
-/** So many failed attempts follow each other at once; the others after a pause. */
+/** The first failed attempts are retried at once, further ones after a delay. */
 const QUICK_ATTEMPTS = 6;
 const ATTEMPT_AFTER = 1500;
-/** The player hears of the sixth failure, and then now and again. */
+/** The player is told about the sixth failure, and every fifth one after that. */
 const TOLD_EVERY = 5;
-/** The host has not said who the player is: only he can make it ask again. */
+/** The host hasn't identified the player. Only a tap of the player makes it ask again. */
 const NO_ACCOUNT = -1;
 const WARNING_AGAIN = 10_000;
 
@@ -122,7 +122,7 @@ export class LoginUi extends UIScene {
     LineService.event.onOpen.offThisArg(this);
   }
 
-  /** Also of the login that follows a return to this screen. */
+  /** Also runs for logins after a return to this screen. */
   watchServerLogin(): void {
     void serverLoginTask.then(() => {
       if (!this.isValid) return;
@@ -176,7 +176,7 @@ export class LoginUi extends UIScene {
     void ui.waitsOpen(dialogs.serviceDialog.serviceDialog, { accpetCb: accept, noAcceptCb: refuse, isApp });
   }
 
-  /** The host's login is done. */
+  /** The host's login has succeeded. */
   otherLoginSuccess(): void {
     if (game.ISAPP === 1) this.src_loginNative.hideReadArea();
     void Dot.pickDot(DotData.dotName.loginStepStart, '', { nowDot: true });
@@ -196,7 +196,7 @@ export class LoginUi extends UIScene {
     if (await this._phpLogin()) phpLoginTask.resolve();
   }
 
-  /** One at a time: who asks again meanwhile gets the same answer. */
+  /** The running login. Further calls get the same promise. */
   private running: Promise<boolean> | null = null;
 
   _phpLogin(): Promise<boolean> {
@@ -220,7 +220,7 @@ export class LoginUi extends UIScene {
     return false;
   }
 
-  /** After a failure. False: this host gives up and offers the buttons. */
+  /** Decides whether to retry after a failure. False: this host offers the buttons instead. */
   private goOn(attempt: number, errCode: number): boolean {
     BiReportMgr.reportEvent(reportName.login_fail_php);
     void ErrorReport.sendErrorDot({ portType: 2, moduleType: 3, errCode });
@@ -253,7 +253,7 @@ export class LoginUi extends UIScene {
     return true;
   }
 
-  /** Offers the buttons again. */
+  /** Shows the buttons again. */
   async loginPHPFail(): Promise<void> {
     await utils.sleep(1000);
     toast.show('登录失败，稍后请重试');
@@ -267,7 +267,7 @@ export class LoginUi extends UIScene {
   }
 }
 
-/** Whatever goes wrong with a reply is a failure like any other. */
+/** Treats errors in handling the reply as a failed login. */
 async function tryLogin(): Promise<LoginResult> {
   try {
     return await login.ins.phpLogin({ connect: 0 });

@@ -56,7 +56,7 @@ async function openLogin(...results: LoginResult[]): Promise<LoginUi> {
 const failed: LoginResult = { state: 1, errCode: 404 };
 const done: LoginResult = { state: 0, errCode: 0 };
 
-test('six attempts follow at once, the others slowly; the player hears why and gets in by himself', async () => {
+test('retries six times at once, then slowly, until the login succeeds', async () => {
   const loggedIn = vi.fn();
   void phpLoginTask.then(loggedIn);
   await openLogin(failed);
@@ -73,7 +73,7 @@ test('six attempts follow at once, the others slowly; the player hears why and g
   expect(calls).toBe(13);
 });
 
-test('a refused account gets the buttons back, and each tap is one attempt', async () => {
+test('shows the buttons again after a refused login, with one attempt per tap', async () => {
   const { src_loginBtn } = await openLogin({ state: 2, errCode: 2 });
   await stage.run(1.2);
   expect(stage.texts()).toEqual(expect.arrayContaining(['登录失败，稍后请重试', '登录游戏', '退出游戏']));
@@ -83,7 +83,7 @@ test('a refused account gets the buttons back, and each tap is one attempt', asy
   expect([calls, src_loginBtn.btn_third.active]).toEqual([2, false]);
 });
 
-test('after a login elsewhere nothing goes on before the player says so', async () => {
+test('waits for the player after a login on another device', async () => {
   loginData.isBackToLogin = true;
   const { src_loginBtn } = await openLogin(done);
   expect(stage.texts()).toEqual(expect.arrayContaining(['你的账号在其他设备上登录', '登录游戏']));
@@ -94,7 +94,7 @@ test('after a login elsewhere nothing goes on before the player says so', async 
   expect([calls, loginData.isBackToLogin]).toEqual([1, false]);
 });
 
-test('the bar follows the login', async () => {
+test('shows the progress of the login', async () => {
   const scene = await openLogin(done);
   expect(stage.texts()).toContain('正在登录');
   serverLoginTask.resolve({ type: 'hall' });
@@ -103,7 +103,7 @@ test('the bar follows the login', async () => {
   expect(scene.nd_repairArea.active).toBe(true);
 });
 
-test('while a table takes long to load, the login screen alone tells of it, and its buttons work', async () => {
+test("shows only the login's progress while a table loads, with working buttons", async () => {
   const scene = await openLogin(done);
   const restart = vi.spyOn(program, 'restart').mockReturnValue();
   serverLoginTask.resolve({ type: 'room', roomType: 0 });
@@ -118,7 +118,7 @@ test('while a table takes long to load, the login screen alone tells of it, and 
   waits.out(loading);
 });
 
-test('back from a game to a login screen that is still open, the next login goes all the way', async () => {
+test('logs in again after a return from a game', async () => {
   const { src_loginBtn } = await openLogin(done);
   const started = vi.spyOn(serverLoginTask, 'start').mockReturnValue(serverLoginTask.promise);
   for (const task of scriptsTasks) vi.spyOn(task, 'start').mockImplementation(() => (task.resolve(), task.promise));
@@ -135,7 +135,7 @@ test('back from a game to a login screen that is still open, the next login goes
   expect(stage.texts()).toContain('正在进入游戏');
 });
 
-test('a login that ends for two reasons at once leads to one login screen', async () => {
+test('shows one login screen when a login ends for two reasons at once', async () => {
   answers = [done];
   backToLoginScene();
   backToLoginScene();
@@ -143,7 +143,7 @@ test('a login that ends for two reasons at once leads to one login screen', asyn
   expect(ui.getAs(LoginUi)).toHaveLength(1);
 });
 
-test('a page that has lost its login leaves alone what another tab has noted on the device', async () => {
+test('does not touch the stored data of another tab after losing its login', async () => {
   storage.set('paidOrders', []);
   const noted = JSON.stringify([{ uid: 100_001, id: 2002, orderId: '100001-1', use: 30 }]);
   sys.storage.set('vaz-paidOrders', noted);

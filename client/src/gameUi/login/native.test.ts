@@ -55,7 +55,7 @@ async function openLogin(): Promise<LoginUi> {
   return (await opening)!;
 }
 
-test('who has agreed gets the channel’s accounts, or with the last login’s key none at all', async () => {
+test('shows the channel’s login buttons after the consent, or logs in with the last key', async () => {
   storage.set('agree', 1);
   const first = await openLogin();
   expect(stage.texts()).toEqual(expect.arrayContaining(['微信登录', 'QQ登录', '隐私政策']));
@@ -79,7 +79,7 @@ test.each([
   expect(compareVersions(local, server)).toBe(difference);
 });
 
-test('an update that fails is offered four times more; one that arrives restarts the game with its files', async () => {
+test('offers a failed update four more times, and restarts after a successful one', async () => {
   const files = new Map<string, string>();
   let tell: ((news: UpdateNews) => void) | null = null;
   const say = (event: UpdateEvent): void => tell?.({ event, message: '', assetId: '' } as UpdateNews);
@@ -134,7 +134,7 @@ test('an update that fails is offered four times more; one that arrives restarts
   expect(restart).toHaveBeenCalledTimes(2);
 });
 
-test('whoever must stop playing can only leave', async () => {
+test('offers only to leave when the player has to stop', async () => {
   storage.set('agree', 1);
   vi.spyOn(login.ins, 'phpLogin').mockResolvedValue({ state: 2, errCode: 1003 });
   const leave = vi.spyOn(game, 'end').mockImplementation(() => {});

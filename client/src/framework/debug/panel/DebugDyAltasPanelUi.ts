@@ -4,7 +4,7 @@ import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** The pages that fill while the program runs: on them stand the characters of all texts. */
+/** Shows the texture pages with the characters of all texts. */
 export class DebugDyAltasPanelUi extends XComponent {
   @bind(List) comp_dyAltasList!: List;
   @bind(Node) btn_exit!: Node;

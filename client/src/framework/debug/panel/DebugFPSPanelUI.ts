@@ -7,13 +7,13 @@ import { logger } from '#engine/log.ts';
 const log = logger('debug');
 
 const WINDOW = 30;
-/** Milliseconds that are worth a line. */
+/** Components that take longer are listed. */
 const SLOW = 2;
 
 type Draw = (...words: never[]) => void;
 const DRAWING = ['drawElements', 'drawArrays', 'drawElementsInstanced', 'drawArraysInstanced'] as const;
 
-/** Counts what goes to the graphics card. The result ends it. */
+/** Counts draw calls until the returned function is called. */
 function countDrawCalls(count: () => void): () => void {
   if (!('WebGL2RenderingContext' in globalThis)) return () => {};
   const card = WebGL2RenderingContext.prototype as unknown as Record<string, Draw>;
@@ -29,7 +29,7 @@ function countDrawCalls(count: () => void): () => void {
   };
 }
 
-/** What a frame costs, as the mean of the last ones. */
+/** Shows what frames cost, as the average of the last ones. */
 export class DebugFPSPanelUI extends XComponent {
   @bind(Label) label_cc_ms!: Label;
   @bind(Label) label_comp_ms!: Label;
@@ -39,10 +39,10 @@ export class DebugFPSPanelUI extends XComponent {
   private drawn = 0;
   private logic = 0;
   private render = 0;
-  /** Of the latest frame. */
+  /** In the latest frame. */
   private drawCalls = 0;
   private stopCounting = (): void => {};
-  /** By class. */
+  /** Milliseconds by class. */
   private readonly costs = new Map<string, number>();
 
   override onLoad(): void {

@@ -5,7 +5,7 @@ import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable
 
 const orNone = (text: string): string => (text === '-1' ? '无' : text);
 
-/** Looks things up in the item table. */
+/** Searches the item table. */
 export class DebugItemInfoPanelUI extends XComponent {
   @bind(Node) btn_search!: Node;
   @bind(Node) btn_reset!: Node;

@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** Tools for whoever works on the game. A page whose address has "debug" shows them. */
+/** Developer tools, shown if the page's address has "debug". */
 class DebugPanel {
   ui: DebugPanelUI | null = null;
 

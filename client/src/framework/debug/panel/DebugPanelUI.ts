@@ -15,7 +15,7 @@ import { DebugItemInfoPanelUI } from './DebugItemInfoPanelUI.ts';
 import { DebugTexturesPanelUi } from './DebugTexturesPanelUi.ts';
 import { parseItems } from './items.ts';
 
-/** Milliseconds: a longer press only drags. */
+/** A longer press only drags the button. */
 const TAP = 200;
 const PLACE = { x: 50, y: 600 };
 const PAPER = 10000;
@@ -117,7 +117,7 @@ export class DebugPanelUI extends XComponent {
     this.showPanel();
   }
 
-  /** The figures of the frames stand beside the panel, any other page in its place. */
+  /** Opens a tool. The frame statistics are shown beside the panel, all other tools replace it. */
   openPage(page: Node): void {
     this.backMainPage();
     if (page === this.fps_panel.node) page.active = !page.active;
@@ -127,14 +127,14 @@ export class DebugPanelUI extends XComponent {
     }
   }
 
-  /** The card rules come with the card room. */
+  /** Needs the card rules, which load with the card room. */
   private async openCards(): Promise<void> {
     await moduleDispatcher.loadModuleBundle({ bundleName: 'room-activityAssets' });
     this.hidePanel();
     void ui.open(apc.MathTest);
   }
 
-  // Commands to the game server
+  // Commands for the game server
 
   private async command(CMD: string, type: number[], isTold = true): Promise<void> {
     await mainSocket.sendSync(['manage', 'C2S_TEST'], { CMD, type }, ['manage', 'C2S_TEST'] as never, {

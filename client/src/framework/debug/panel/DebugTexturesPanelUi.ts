@@ -8,7 +8,7 @@ import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 const MEGABYTE = 1024 * 1024;
 const BYTES = 4;
 
-/** The pictures in memory. They stay there while the page is open. */
+/** Shows all loaded pictures. They can't be freed while the page is open. */
 export class DebugTexturesPanelUi extends XComponent {
   @bind(List) comp_textureList!: List;
   @bind(Node) btn_exit!: Node;

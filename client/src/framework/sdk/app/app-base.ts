@@ -5,7 +5,7 @@ import { createLogger } from '../base/utils/sdk-log.ts';
 const logger = createLogger('app');
 type Callback = (options?: object) => void;
 
-/** The life of the program on its host. */
+/** The life cycle of the program on its host. */
 export class PALApplication {
   event = { onError: new TinyEvent(), onMemoryWarning: new TinyEvent(), onUnhandleRejection: new TinyEvent() };
 
@@ -35,18 +35,18 @@ export class PALApplication {
     logger.unsupport('getEnterOptionsSync');
     return {};
   }
-  /** Mini-games: asks the player to restart into a new version. */
+  /** For mini-games: asks the player to restart with the new version. */
   customOnUpdateReady(_isUpdate: boolean, _restart: () => void): void {
     logger.unsupport('customOnUpdateReady');
   }
   setKeepScreenOn(_on: boolean): void {
     logger.unsupport('setKeepScreenOn');
   }
-  /** "sort" is a short one. */
+  /** "sort" is a short vibration. */
   vibrate(_kind?: string): void {
     logger.unsupport('vibrate');
   }
-  /** To another mini-game of the host. */
+  /** Opens another mini-game of the host. */
   navigateToMiniProgram(_target?: { appid: string | number; path: string; callback?: () => void }): void {
     logger.unsupport('navigateToMiniProgram');
   }

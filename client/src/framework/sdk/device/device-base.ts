@@ -12,13 +12,13 @@ export interface NetworkInfo {
   weakNet?: boolean;
 }
 
-/** What the host knows of the device. */
+/** Information about the device, as far as the host has it. */
 export class PALDevice {
   static readonly ID_KEY = 'viz-device-id';
   /** `level` in percent. */
   batteryInfo = { level: 100, isCharging: false };
 
-  /** Stays the same for the life of the installation. */
+  /** Stays the same as long as the game is installed. */
   get id(): string {
     const stored = storage.get(PALDevice.ID_KEY);
     if (stored) return stored;
@@ -58,7 +58,7 @@ export class PALDevice {
   onNetworkStatusChange(_callback: (isConnected: boolean, networkType: string) => void): void {
     logger.unsupport('onNetworkStatusChange');
   }
-  /** Browsers collect garbage by themselves. */
+  /** Browsers do this by themselves. */
   garbageRecycle(): void {
     logger.unsupport('garbageRecycle');
   }

@@ -2,7 +2,7 @@ import { createLogger } from '../base/utils/sdk-log.ts';
 
 const logger = createLogger('file');
 
-/** The host's files. */
+/** Files of the host. */
 export class PALFile {
   async unZip(_zipFilePath: string, _targetPath: string): Promise<boolean> {
     logger.unsupport('unZip');
@@ -16,7 +16,7 @@ export class PALFile {
     logger.unsupport('rmdir');
     return false;
   }
-  /** Null for what cannot be read. */
+  /** Null if the file can't be read. */
   async readFile(_path: string, _encoding: string): Promise<unknown> {
     return undefined;
   }
@@ -31,12 +31,12 @@ export class PALFile {
     logger.unsupport('writeFileSync');
     return false;
   }
-  /** What the server answers. Rejects when the file did not get there. */
+  /** Returns the server's reply. Rejects if the upload fails. */
   async uploadFile(_url: string, _path: string): Promise<string> {
     logger.unsupport('uploadFile');
     return '';
   }
-  /** Where the file lies now. */
+  /** Returns the path of the downloaded file. */
   async downloadFile(_url: string, _path: string, _onProgress?: (progress: unknown) => void): Promise<string | null> {
     logger.unsupport('downloadFile');
     return null;

@@ -24,20 +24,20 @@ export interface Screenshot {
 }
 export type SubscribeAnswer = (template: string, isAccepted: boolean) => void;
 
-/** Small services of the host. */
+/** Various small functions of the host. */
 export class PALFunc {
   showModal(_options: ModalOptions): void {
     logger.unsupport('showModal');
   }
-  /** The words tell what has been copied. */
+  /** Copies a text and shows a message. */
   setCopyData(_text: string, _words?: string): void {
     logger.unsupport('setCopyData');
   }
-  /** With a card that carries the text. */
+  /** `withCard` adds a card with the text. */
   openCustomerServiceConversation(_withCard = false, _text = ''): void {
     logger.unsupport('openCustomerServiceConversation');
   }
-  /** A picture of a part of the screen. */
+  /** Saves a part of the screen as a picture. */
   toTempFilePath(_options: Screenshot): void {
     logger.unsupport('toTempFilePath');
   }

@@ -1,5 +1,5 @@
-// The numbers under which the game is known to its hosts: apps, offers, ad units. The build for a host fills in its own;
-// without them that host refuses the payment or shows no ad.
+// The game's ids on its hosts: apps, offers, ad units. Builds for a host fill in their own. Without them the host refuses
+// payments and shows no ads.
 export const hostAccounts = {
   wechat: { offer: '', rechargeApp: '', banner: '', grid: '', video: '' },
   qq: { banner: '', grid: '', video: '', bounsNolose: '' },
@@ -24,7 +24,7 @@ export const hostAccounts = {
   },
 };
 
-/** Where the app's own pages and its payment notices are. */
+/** Addresses of the app's own pages and of payment notifications. */
 export const hostSites = {
   pages: 'https://www.tovrak.example',
   live: 'api.tovrak.example',

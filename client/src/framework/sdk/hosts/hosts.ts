@@ -1,17 +1,17 @@
-// The objects through which mini-games, quick games and host pages reach their host app. Each exists on its own host only.
-// Declared is what the program uses, no more.
+// Types of the global objects through which mini-games, quick games and host pages call their host. Each exists on its own
+// host only. Only what the program uses is declared.
 
-/** Functions in a call's options that hear how it ended. */
+/** Callbacks in the options of a call. */
 export type Ends<Result> = {
   success: (result: Result) => void;
-  /** Some hosts tell the number apart from the error. */
+  /** Some hosts pass the error's number separately. */
   fail: (error?: unknown, code?: number) => void;
 };
 type Call<Options, Result = unknown> = (options: Options & Partial<Ends<Result>>) => void;
 type Fields = Record<string, unknown>;
 type Plain = (...values: never[]) => unknown;
 
-/** An ad that the host draws. */
+/** An ad drawn by the host. */
 export interface HostAd {
   load(): Promise<unknown>;
   show(): Promise<unknown>;
@@ -34,7 +34,7 @@ export interface HostModal {
   showCancel: boolean;
 }
 
-/** Both mini-games: one host answers to the other's names, but for what stands in `QQHost`. */
+/** Used by both mini-games, because the second host supports the same names. Differences are in `QQHost`. */
 export interface WechatHost {
   login: Call<{ timeout: number }, { code: string }>;
   checkSession: Call<Fields>;
@@ -128,7 +128,7 @@ export interface WechatHost {
   };
 }
 
-/** What the QQ host names or does in its own way. */
+/** Functions that the QQ host names or handles differently. */
 export interface QQHost {
   exitMiniProgram(options: object): void;
   showShareMenu: Call<{ withShareTicket: boolean; menus: string[] }>;
@@ -142,7 +142,7 @@ export interface QQHost {
   saveAppToDesktop: Call<{ complete: (result: unknown) => void }>;
 }
 
-/** The quick games of three makers; each has some of it. */
+/** The quick games of three vendors. Each has only some of these functions. */
 export interface QuickGameHost {
   login: Call<Fields, { data?: { token: string; uid: string }; session?: string; appAccountId?: string }>;
   gameLoginWithReal: Call<{ forceLogin: 1; appid: string }, object>;
@@ -168,7 +168,7 @@ export interface QuickGameHost {
   setClipboardData: Call<{ data: string }>;
 }
 
-/** The karaoke app's page. */
+/** The page in the karaoke app. */
 export interface KaraokeHost {
   main: { init(options: object): void; closeWebview(): void };
   account: { login(options: object): Promise<{ code?: string }>; pay(options: object): Promise<unknown> };
@@ -189,7 +189,7 @@ export interface HostFriend {
   KVDataList: { key: string; value: string }[];
 }
 export interface LiveInfo {
-  /** 2 live now. */
+  /** 2: live now. */
   status: number;
   feedId: string;
   nonceId: string;
@@ -230,7 +230,7 @@ declare global {
   var thirdPartyGame: KaraokeHost;
 }
 
-/** The result of a host call, null when it failed. */
+/** Calls the host and returns the result; null if it failed. */
 export function ask<Result>(
   call: (ends: Ends<Result>) => void,
   failed?: (error: unknown, code?: number) => void,
@@ -245,7 +245,7 @@ export function ask<Result>(
     }),
   );
 }
-/** The number that hosts give an error, in it or beside it. */
+/** The error's number, which hosts pass in the error or separately. */
 export function errorCode(error: unknown, code?: number): number | undefined {
   const named = error as { errCode?: number; code?: number } | null | undefined;
   return code ?? named?.errCode ?? named?.code;
@@ -254,14 +254,14 @@ export function errorCode(error: unknown, code?: number): number | undefined {
 /** Milliseconds. */
 const SOON = 5000;
 
-/** An answer for which nobody but the host has to do anything. Some never come: after a while, null. */
+/** Adds a timeout to a reply that doesn't need the player. Some hosts never reply. Null after the timeout. */
 export async function soon<T>(answer: Promise<T>, within = SOON): Promise<T | null> {
   let timer: ReturnType<typeof setTimeout>;
   const late = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), within)));
   return Promise.race([answer, late]).finally(() => clearTimeout(timer));
 }
 
-/** Whether it succeeded. */
+/** Calls the host and returns whether it succeeded. */
 export async function succeeds(call: (ends: Ends<unknown>) => void): Promise<boolean> {
   return new Promise((resolve) => call({ success: () => resolve(true), fail: () => resolve(false) }));
 }

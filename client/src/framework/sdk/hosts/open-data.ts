@@ -1,4 +1,4 @@
-// A small store for each player that the host's rankings among friends read.
+// The player's data for the host's friend rankings.
 
 import { apc } from '#client/framework/apc.ts';
 import { logger } from '#engine/log.ts';
@@ -39,7 +39,7 @@ async function told(what: string, stored: Promise<boolean>): Promise<boolean> {
   return isStored;
 }
 
-/** Null for what is missing or no JSON. */
+/** Null if it is missing or no JSON. */
 function valueOf(entries: readonly { value: string }[] | undefined): unknown {
   try {
     return JSON.parse(entries?.[0]?.value ?? 'null');
@@ -50,7 +50,7 @@ function valueOf(entries: readonly { value: string }[] | undefined): unknown {
 
 export const openDataControler = {
   uploadOpenData: (key: string, value: unknown): Promise<boolean> => told('段位', store(key, JSON.stringify(value))),
-  /** The text as it is. */
+  /** Stores the text unchanged. */
   uploadOpenDataForQQRank: (key: string, value: string): Promise<boolean> => told('游戏豆', store(key, value)),
   /** @outside */
   uploadHuDongOpenData: (key: string, value: unknown): Promise<boolean> => store(key, JSON.stringify(value)),

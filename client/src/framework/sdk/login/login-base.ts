@@ -11,18 +11,18 @@ import { createLogger } from '../base/utils/sdk-log.ts';
 const logger = createLogger('login');
 
 export interface LoginResult {
-  /** 0 logged in, 1 worth another attempt, 2 refused. */
+  /** 0 logged in, 1 can be retried, 2 refused. */
   state: 0 | 1 | 2;
   errCode: number;
 }
 
-/** What the host says of the player. Empty when it refused. */
+/** The host's data about the player. Empty if it refused. */
 export interface ThirdLoginResult {
   code: string;
 }
 
 export interface LoginOptions {
-  /** 0 from the login screen, 1 renews a session that has expired. */
+  /** 0 from the login screen, 1 to renew an expired session. */
   connect: 0 | 1;
 }
 
@@ -30,11 +30,11 @@ const MAINTENANCE = 4444;
 const BANNED = -101;
 const UNREADABLE_PROFILE = 2;
 
-/** Brings the player from the host's account to a session of the web API. */
+/** Logs in to the web API with the host's account. */
 export class PALLogin {
   sdkIsInit = false;
 
-  /** Whether the player lets the host show his profile: "0" was never asked, "3" refused. Only some hosts ask. */
+  /** Whether the player shares the host profile: "0" never asked, "3" refused. Only some hosts have this. */
   getAuthStatus?(): Promise<string>;
 
   initSdk(): void {
@@ -72,8 +72,8 @@ export class PALLogin {
 const LOGGED_IN: LoginResult = { state: 0, errCode: 0 };
 
 /**
- * What all hosts do with the reply. `store` takes what one host alone reads; `check` may still refuse a player whom the
- * server knows.
+ * Handles the reply of the web login, for all hosts. `store` saves fields that only one host uses; `check` can refuse the
+ * player.
  */
 export function readLoginReply(
   reply: HttpReply,
@@ -103,14 +103,14 @@ function refusal({ dt }: HttpReply): LoginResult {
   return { state: dt.status === MAINTENANCE || dt.status === BANNED ? 2 : 1, errCode: dt.status };
 }
 
-/** On pages inside another app the player may have to let the host show his profile again. */
+/** On pages in another app, tells players that they have to share their profile. */
 export function tellRefusedAuthorisation(result: LoginResult): LoginResult {
   if (result.state === 0 || result.errCode !== UNREADABLE_PROFILE) return result;
   toast.show('获取信息失败，请重新登录授权');
   return { ...result, state: 2 };
 }
 
-/** For the hosts that can pay for the stamina challenge. */
+/** For hosts that can sell stamina. */
 export function storePowerSwitches({ dt }: HttpReply): void {
   SwitchControl.powerShow = dt.res.serverCfg.powerShow;
   SwitchControl.powerLevel = dt.res.serverCfg.powerLevel;

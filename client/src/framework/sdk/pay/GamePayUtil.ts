@@ -1,4 +1,4 @@
-// How every screen sells: the host takes the money, the server hands out the goods, the player hears how it went.
+// Sells goods for all screens: the host takes the money, the server delivers the goods, and the player sees the result.
 
 import { game } from '#client/core/data/GameData.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -22,46 +22,46 @@ declare global {
     GamePayUtil: typeof GamePayUtil;
   }
   interface HubEvents {
-    /** The host was paid. */
+    /** The host has been paid. */
     GOODS_BOUGHT: [];
   }
 }
 
 export interface PayOptions {
-  /** Number of the goods. */
+  /** Id of the goods. */
   id: number;
   /** Yuan. */
   use: number;
-  /** Product of the App Store. */
+  /** Product id in the App Store. */
   applecfg?: string | undefined;
-  /** Once the goods are there. */
+  /** Runs when the goods have arrived. */
   sucCb?: (() => unknown) | undefined;
-  /** What the player reads then, if it is more than that he has bought something. */
+  /** Message for the player, by default that the purchase succeeded. */
   thanks?: string;
   isNeedShowTips?: boolean;
-  /** What the player gets, in words. */
+  /** Describes the goods. */
   buyText?: string;
 }
 
 const NATIVE = 1;
 const DELIVERING = '正在发放商品';
-/** How long the player waits for the goods before he may go on playing. They still come. */
-const PATIENCE_MS = 15_000;
+/** The waiting view for the goods closes after this time. They are still delivered later. */
+const WAIT_FOR_GOODS_MS = 15_000;
 
 async function isDelivered(bought: Delivery): Promise<boolean> {
   const delivery = deliver(bought);
-  const soon = Promise.race([delivery, sleep(PATIENCE_MS).then(() => null)]);
+  const soon = Promise.race([delivery, sleep(WAIT_FOR_GOODS_MS).then(() => null)]);
   const isSoon = (await waits.for(soon, false, 0, { text: DELIVERING })) !== null;
   if (!isSoon) toast.show('发生异常，请联系客服');
   const isThere = await delivery;
   if (isThere === false) toast.show(REFUSED);
-  // The screen that lets coins fly for it may have gone.
+  // The screen that would show flying coins may have closed.
   if (isThere && !isSoon) void socketSend.getMyMoney();
   return isThere === true;
 }
 
 export const GamePayUtil = {
-  /** The latest purchase of each kind of goods, for news of a payment from the server. */
+  /** The latest purchase of each kind of goods, for pushes about payments. */
   payOptionsMap: new Map<number, PayOptions>(),
 
   startPay(options: PayOptions): void {
@@ -92,7 +92,7 @@ export const GamePayUtil = {
     });
   },
 
-  /** Whether the player may pay this much. */
+  /** Whether the player may pay this amount. */
   async checkPayRestrictions(amount: number): Promise<boolean> {
     return game.ISAPP === NATIVE ? pay.ins.payRestrictions(amount) : true;
   },

@@ -1,5 +1,5 @@
-// What was paid is delivered in the end, whatever breaks on the way. The server hands out the goods of an order once,
-// however often it is asked.
+// Delivers goods that were paid for, with retries across reconnects and restarts. This is idempotent: the server delivers
+// each order once.
 
 import { game } from '#client/core/data/GameData.ts';
 import { PlathfromGametype } from '#client/core/data/ServerType.ts';
@@ -22,7 +22,7 @@ export const REFUSED = '操作失败,请重新尝试';
 const DELIVERED = 2;
 const RETRY_MS = 3000;
 
-/** Hosts whose confirmation answers with a code of its own. */
+/** Hosts whose confirmation has a reply of its own form. */
 const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
   [PlathfromGametype.WEIXIN]: ({ id, use, orderId, openId, session_key }) =>
     httpSend.buySuccess_Shop(id, String(use), String(use), orderId, openId, session_key),
@@ -34,11 +34,11 @@ const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
     httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
 };
 
-/** Orders that are being asked for at the moment, and their goods. */
+/** Orders for which a request is running, and their goods. */
 const underWay = new Map<string, number>();
 export const isUndelivered = (goods: number): boolean => [...underWay.values()].includes(goods);
 
-/** Also those of another tab. */
+/** Includes the orders of other tabs. */
 const waiting = () => storage.latest('paidOrders');
 const forget = (order: string): void =>
   storage.set(
@@ -46,19 +46,19 @@ const forget = (order: string): void =>
     waiting().filter(({ orderId }) => orderId !== order),
   );
 
-/** Null: no answer. The order stays on the device until there is one. */
+/** Null: no reply. The order stays on the device until there is one. */
 async function ask(bought: Delivery): Promise<boolean | null> {
   const confirm = CONFIRM[game.GAMETYPE];
   const { code, dt } = await (confirm ? confirm(bought) : httpSend.getQQOrder_Status(bought.orderId));
   log.info('发货回调：', JSON.stringify(dt));
-  // Whoever logged in meanwhile, here or elsewhere, gets no answer for this player.
+  // If another player has logged in meanwhile, the reply doesn't count.
   if (code !== SUCCESS || dt.status === NO_SESSION || bought.uid !== user.uid) return null;
   forget(bought.orderId);
   const { ret } = dt as { ret?: { code?: number } };
   return dt.status === DELIVERED || (confirm !== undefined && Number(ret?.code) === SUCCESS);
 }
 
-/** Asks for the goods until the server answers; null when the login has ended. The player's next one goes on. */
+/** Requests the goods until the server replies. Null if the login has ended; the player's next login continues. */
 export async function deliver(bought: Delivery): Promise<boolean | null> {
   const { id, orderId, use, uid, callbackType = 0 } = bought;
   forget(orderId);
@@ -68,20 +68,20 @@ export async function deliver(bought: Delivery): Promise<boolean | null> {
   while (answer === null) {
     await sleep(RETRY_MS);
     if (uid !== user.uid) break;
-    // The session may be another one by now.
+    // The session may have changed, so the request is built again.
     answer = await ask({ ...deliveryOf(id, orderId, use), callbackType });
   }
   underWay.delete(orderId);
   return answer;
 }
 
-/** After a login: what the last run was still waiting for. */
+/** Runs after a login: requests the goods of orders from earlier runs. */
 async function deliverWaiting(): Promise<void> {
   for (const { uid, id, orderId, use, callbackType = 0 } of waiting()) {
     if (uid !== user.uid || underWay.has(orderId)) continue;
     const isThere = await deliver({ ...deliveryOf(id, orderId, use), callbackType });
     if (isThere === null) continue;
-    // No screen lets coins fly for it, and the news of the money may still be on its way.
+    // No screen shows flying coins for it, and the push with the new money may not have arrived.
     if (isThere) {
       void socketSend.getMyMoney();
       events.emit('SHOP_UPDATE_VIP');

@@ -1,2 +1,2 @@
-/** Runs when the native shell has been paid. Each answer of the shell takes it away. */
+/** Runs when the native shell has been paid. It is removed after each reply of the shell. */
 export const purchase = { onPaid: null as (() => void) | null };

@@ -4,23 +4,23 @@ import { createLogger } from '../base/utils/sdk-log.ts';
 
 const logger = createLogger('pay');
 
-/** What is bought. */
+/** The goods to buy. */
 export interface PayRequest {
   /** Yuan. */
   use: number;
   shopId: number;
-  /** Product of the App Store. */
+  /** Product id in the App Store. */
   applecfg: string;
   success: (delivery?: Delivery) => void;
   fail?: (reason?: unknown) => void;
-  /** The host's payment has ended, either way. */
+  /** Runs when the host's payment has ended, whatever the result. */
   complete?: () => void;
   isShowTips?: boolean;
   buyText?: string;
   closeDialog?: boolean;
 }
 
-/** With it the web API hands out the goods. */
+/** The data with which the web API delivers the goods. */
 export interface Delivery {
   id: number;
   offerId: string;
@@ -31,24 +31,24 @@ export interface Delivery {
   prepayId: string | number;
   orderId: string;
   use: number;
-  /** Some hosts: 0 the balance covered it, 1 paid. */
+  /** On some hosts: 0 paid from the balance, 1 paid. */
   callbackType?: number;
-  /** The karaoke host's own order, and what was paid there. */
+  /** The karaoke host's own order and amount. */
   kgorder?: string;
   productId?: string;
   offerIdForTME?: string;
 }
 
-/** For the order's number, what the host gave with it, and its amount. */
+/** The delivery of an order, with the host's data and the amount. */
 export function deliveryOf(id: number, orderId: string, use: number): Delivery {
   const { wxId: offerId, openId, uid, openkey } = user;
   const { session_key } = sys;
-  // Only the page of the web QQ game has a key of its own.
+  // Only the page of the web QQ game has a separate key.
   const session = openkey || sys.session;
   return { id, offerId, openId, uid, session, session_key, prepayId: -1, orderId, use };
 }
 
-/** Makes an order and lets the host take the money. */
+/** Creates an order and lets the host take the payment. */
 export class PALPay {
   async getPayOrder(_shopId: number): Promise<unknown> {
     logger.unsupport('getPayOrder');
@@ -57,12 +57,12 @@ export class PALPay {
   payForGame(_request: PayRequest): void {
     logger.unsupport('payForGame');
   }
-  /** False: the player may not pay this much, and knows why. */
+  /** False if the player may not pay this amount. The player has been told why. */
   async payRestrictions(_amount: number): Promise<boolean> {
     logger.unsupport('payRestrictions');
     return true;
   }
-  /** Looks for goods that were paid and never handed out. */
+  /** Finds goods that were paid but not delivered. */
   queryPurchases(_callback: (...purchases: unknown[]) => void, ..._more: unknown[]): void {
     logger.unsupport('queryPurchases');
   }

@@ -56,7 +56,7 @@ async function agree(): Promise<void> {
   await lobby.run(3);
 }
 
-test('the player agrees to the price and gets the goods', async () => {
+test('delivers goods after the player has confirmed the price', async () => {
   const { diamond } = user.updateNewRich;
   const bought = await order(GEMS);
   expect(question()!.txt_node.string).toContain('是否支付6元购买60钻石');
@@ -65,7 +65,7 @@ test('the player agrees to the price and gets the goods', async () => {
   expect([user.updateNewRich.diamond, bought(), user.pamt, said]).toEqual([diamond + 60, 1, 6, ['购买成功!']]);
 });
 
-test('an order is delivered once, also after a restart', async () => {
+test('delivers an order once, also after a restart', async () => {
   const { diamond } = user.updateNewRich;
   await order(GEMS);
   await agree();
@@ -80,7 +80,7 @@ test('an order is delivered once, also after a restart', async () => {
 test.each([
   ['while the server was gone', (server: TestNet) => void (server.down = !server.down)],
   ['while he logged in elsewhere', (server: TestNet) => swapSession(server)],
-])('goods that were paid for %s come as soon as it answers, once, and are not sold again before', async (_, lose) => {
+])('delivers goods paid for %s once it replies, and does not sell them again before', async (_, lose) => {
   const { diamond } = user.updateNewRich;
   const { net } = lobby.room;
   const bought = await order(GEMS);
@@ -103,7 +103,7 @@ test.each([
   expect(said.filter((text) => text === '购买成功!')).toHaveLength(1);
 });
 
-test('an order that another tab has paid for comes here, also after a purchase', async () => {
+test('delivers an order that was paid in another tab', async () => {
   const { diamond } = user.updateNewRich;
   const { net, uid } = lobby.room;
   const other = await net.wait(httpSend.getOrderForApp(GEMS));
@@ -116,7 +116,7 @@ test('an order that another tab has paid for comes here, also after a purchase',
   expect(user.updateNewRich.diamond).toBe(diamond + 120);
 });
 
-test('an order that is refused after a while is told of, once', async () => {
+test('reports a late refusal of an order once', async () => {
   const { net, uid } = lobby.room;
   await order(ONCE);
   net.down = true;
@@ -133,7 +133,7 @@ test('an order that is refused after a while is told of, once', async () => {
   expect(said).toEqual(['操作失败,请重新尝试']);
 });
 
-test('what cannot be bought is refused before the question, and at the latest before the goods', async () => {
+test('refuses unavailable goods before the payment', async () => {
   await order(12_345);
   expect([question(), said]).toEqual([null, ['商品已下架']]);
   const first = await lobby.room.net.wait(httpSend.getOrderForApp(ONCE));

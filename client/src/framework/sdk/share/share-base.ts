@@ -13,16 +13,16 @@ export interface ShareCard {
   imageUrlId?: string;
 }
 export interface ShareContent extends ShareCard {
-  /** Starts the game of whoever opens the card. */
+  /** The launch query for players who open the card. */
   query: string;
 }
 
-/** What is known of the share under way. */
+/** The share that is under way. */
 export class ShareHelper {
   callback: ShareCallback | null = null;
-  /** It counts however short the player was away. */
+  /** The share counts even if the player was away only briefly. */
   alwaySuccess = false;
-  /** It stands in for a video. */
+  /** The share replaces a video. */
   isVideoToShare = false;
 
   setShareCallback(callback: ShareCallback | null): void {
@@ -34,13 +34,13 @@ export class ShareHelper {
   clearListener(): void {
     logger.unsupport('ShareHelper.clearListener');
   }
-  /** One of a list. */
+  /** A random one of a list. */
   getFinalImgPath(image: string | readonly string[]): string {
     return typeof image === 'string' ? image : image[random(0, image.length - 1)]!;
   }
 }
 
-/** Cards with which players bring others into the game. */
+/** Shares cards that invite others to the game. */
 export class PALShare {
   helper = this.createHelper();
 

@@ -13,7 +13,7 @@ host.describe = async (record: SystemData): Promise<void> => {
   record.appPlatform = deviceInfo.platform;
   record.Height = windowInfo.screenHeight;
   record.Width = windowInfo.screenWidth;
-  // Newer hosts leave it out on some devices.
+  // Newer hosts omit it on some devices.
   record.safeArea = windowInfo.safeArea ?? record.safeArea;
   record.SDKVersion = sysInfo.SDKVersion;
   record.wechatVersion = sysInfo.version;

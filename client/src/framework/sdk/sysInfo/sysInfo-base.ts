@@ -23,7 +23,7 @@ const app = () => ({
 const deviceFacts = () => ({
   abi: 'None',
   deviceAbi: 'None',
-  /** -1 when the host gives none. */
+  /** -1 if the host has none. */
   benchmarkLevel: -1,
   brand: 'unknow',
   model: 'unknow',
@@ -43,7 +43,7 @@ export type WindowInfo = ReturnType<typeof createWindowInfo>;
 export type AppBaseInfo = ReturnType<typeof createAppBaseInfo>;
 export type DeviceInfo = ReturnType<typeof createDeviceInfo>;
 
-/** What the host says of itself and of the device. Each record is made on its first reading and kept. */
+/** Information about the host and the device. Each record is read once and cached. */
 export class PALSystemInfo {
   protected _sysInfo: SystemInfo | null = null;
   protected _windowInfo: WindowInfo | null = null;

@@ -4,7 +4,7 @@ const logger = createLogger('voice');
 
 /** Records and plays voice messages. */
 export class PALVoice {
-  /** Without it nobody is offered to speak. */
+  /** If false, the button to speak is hidden. */
   readonly canRecord: boolean = false;
 
   startRecord(): void {
@@ -22,7 +22,7 @@ export class PALVoice {
   onErrorRecord(_listener: (error: unknown) => void): void {
     logger.unsupport('onErrorRecord');
   }
-  /** The listener hears 1 for a pause and 2 for the end. */
+  /** The listener gets 1 for a pause and 2 for the end. */
   playRecord(_source: string, _listener: (state: 1 | 2) => void): void {
     logger.unsupport('playRecord');
   }

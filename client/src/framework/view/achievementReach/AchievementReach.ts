@@ -19,7 +19,7 @@ declare global {
     AchievementReach: typeof AchievementReach;
   }
   interface HubEvents {
-    /** Buttons have come, or gone, where the banner of an achievement would stand: a menu's, or a result's. */
+    /** A menu or a result has shown or hidden buttons at the position of the achievement banner. */
     BANNER_PLACE_TAKEN: [isTaken: boolean];
   }
 }
@@ -27,25 +27,25 @@ declare global {
 const STARS = [R.common.grade.star_bright, R.common.grade.star_ash];
 const HIDDEN = -500;
 const SHOWN = -200;
-/** Seconds in which a tap there still means what stood below: work and purchases bring the banner under the finger. */
+/** Taps on the banner are ignored for so many seconds, because it may appear under a tap meant for something else. */
 const DEAF = 0.5;
-/** How long it stays, and how soon it is read. */
+/** Seconds for which it is shown, and after which it counts as read. */
 const STAY = 3;
 const READ = 1;
 
-/** Tells of each achievement of the farm as it is completed, one after the other. */
+/** Shows a banner for each completed achievement of the farm, one after the other. */
 export class AchievementReach extends XComponent {
   @bind(Node) AchievementReachItem!: Node;
   @bind(Sprite) sp_icon!: Sprite;
   @bind(Label) lbl_name!: Label;
   @bind(Node) lay_star!: Node;
-  /** Lit and unlit. The first screen does not wait for them. */
+  /** Full and empty star. They load after the first screen. */
   starSpList: (SpriteFrame | undefined)[] = [];
   _isShowAchievement = false;
-  /** What the banner tells of. */
+  /** The achievement in the banner. */
   private told: { aid: number } | null = null;
   private isPlaceTaken = false;
-  /** The banner has stood for long enough to be read. */
+  /** The banner has been visible long enough to be read. */
   private isRead = false;
   private watching: ReturnType<typeof this.retainer.echo> | null = null;
 
@@ -79,7 +79,7 @@ export class AchievementReach extends XComponent {
     else this._initAchievementReach();
   }
 
-  /** It would lie over the buttons of a dialog, a board or a menu, or over the player's cards. */
+  /** Whether the banner would cover buttons of a dialog, board or menu, or the player's cards. */
   private get isInTheWay(): boolean {
     return (
       TabelState.isInHand ||
@@ -89,7 +89,7 @@ export class AchievementReach extends XComponent {
     );
   }
 
-  /** What was told for a moment only comes again later. */
+  /** Hides the banner. If it wasn't read yet, it is shown again later. */
   private stepAside(): void {
     const { told, isRead } = this;
     if (!told || !this.isInTheWay) return;
@@ -97,7 +97,7 @@ export class AchievementReach extends XComponent {
     if (!isRead) this.queue.unshift(told);
   }
 
-  /** Each login has a queue of its own. The effect reads it, and so runs with every new achievement. */
+  /** Follows the queue of the current login. The effect reads the queue, so it runs for each new achievement. */
   private follow(): void {
     this.watching?.stop();
     this.watching = this.retainer.echo(() => this._initAchievementReach());
@@ -160,7 +160,7 @@ export class AchievementReach extends XComponent {
     this.told = null;
   }
 
-  /** The others are on the page that opens. */
+  /** Clears the queue, because the page that opens shows all of them. */
   _onClickReachAchievement(): void {
     this.hide();
     this.queue.splice(0);

@@ -1,6 +1,6 @@
 import { WarehouseID } from '#protocol/items.ts';
 
-/** What flies into the money bar. Most numbers are those of the items. */
+/** Currencies that fly to the money bar. Most numbers are item ids. */
 export enum CoinType {
   FuQuan = 2,
   populationLimit = 3,
@@ -13,7 +13,7 @@ export enum CoinType {
   Gold = 10003,
 }
 
-/** The screen whose slots the coins fly to. */
+/** The screens with money bars. */
 export const FlyCoinKey = {
   Hall: 'Hall',
   Room: 'Room',
@@ -34,12 +34,12 @@ export const COIN_TO_WAREHOUSE_MAP: Readonly<Partial<Record<CoinType, WarehouseI
   [CoinType.Gold]: WarehouseID.Gold,
 };
 
-/** They fly in the farm alone. */
+/** Currencies that only exist on the farm. */
 export const MANOR_ASSET_TYPES: ReadonlySet<CoinType> = new Set([
   CoinType.Money,
   CoinType.ManorExperience,
   CoinType.Gold,
 ]);
 
-/** The money bar of the screen on top. */
+/** The key of the topmost screen with a money bar. */
 export const onTop: { key: FlyCoinKey } = { key: FlyCoinKey.Hall };

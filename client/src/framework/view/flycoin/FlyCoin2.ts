@@ -1,5 +1,5 @@
-// The layer above all dialogs on which currencies fly into the money bar. Where a flight ends, by whatever way, its
-// callback has run once and the amounts on the screen follow the purse.
+// The layer above all dialogs on which currencies fly to the money bar. However a flight ends, its callback has run once and
+// the displayed amounts match the purse.
 
 import {
   bind,
@@ -34,7 +34,7 @@ import { circlePoints } from './RewardFlyCrl.ts';
 
 const log = logger('ui');
 
-/** No items, unlike all else that flies. They fly on the map alone, where nothing lies over their slot: it needs no copy. */
+/** People are no items. They only fly on the map, where nothing covers the target, so no copy of it is needed. */
 const PEOPLE: Readonly<Partial<Record<CoinType, AssetRoute<SpriteFrame>>>> = {
   [CoinType.population]: R['manor-res'].map.bubble_population,
   [CoinType.populationLimit]: R['manor-res'].map.icon_limit,
@@ -42,23 +42,23 @@ const PEOPLE: Readonly<Partial<Record<CoinType, AssetRoute<SpriteFrame>>>> = {
 
 interface Slot {
   node: Node;
-  /** Of its child "icon", at rest. */
+  /** Normal scale of its child "icon". */
   iconScale: number;
 }
 interface Flight {
   targetValue: number;
   callback?: (() => void) | undefined;
 }
-/** Of each kind the last one counts: when its screen closes, the one below is there again. */
+/** Slots by screen and currency. The last one of a list is used; when its screen closes, the previous one is used again. */
 type Slots = Map<FlyCoinKey, Map<CoinType, Slot[]>>;
 
 const OF_FARM: readonly CoinType[] = [CoinType.Money, CoinType.Gold];
 const FLIGHT = 1.5;
 const SHOWN_AFTER_LANDING = 2;
-/** Milliseconds in which all that lands rings once: the same sound twice at a time is only louder. */
+/** Within this time the landing sound plays only once, because several at once would be too loud. */
 const TOGETHER = 100;
 
-/** What bounces when coins land: the picture alone, where the icon also holds a plus. */
+/** The node that bounces when coins land: only the picture, if the icon also contains a plus. */
 const pictureOf = (node: Node): Node | null => {
   const icon = node.getChildByName('icon');
   return icon?.getChildByName('picture') ?? icon;
@@ -84,7 +84,7 @@ export class FlyCoin2 extends XComponent {
   /** The slots of the screens, and their copies on this layer. */
   readonly coinMap: Slots = new Map();
   readonly coinInfoMap: Slots = new Map();
-  /** By slot, oldest first. */
+  /** Running flights by slot, oldest first. */
   readonly flyAnimationQueue = new Map<string, Flight[]>();
   readonly pendingDisplayValue = new Map<string, number>();
   readonly pool = new NodePool();
@@ -114,7 +114,7 @@ export class FlyCoin2 extends XComponent {
     this.keepCurrent(reprint, type);
   }
 
-  /** The copy counts beside the slot, which may lie below a dialog. */
+  /** Keeps the amount on the copy up to date while the slot itself may be covered by a dialog. */
   private keepCurrent(reprint: Node, type: CoinType): void {
     const label = reprint.getChildByName('label')?.label;
     if (!label) return;
@@ -127,7 +127,7 @@ export class FlyCoin2 extends XComponent {
     });
   }
 
-  /** Takes back the place that this node offered. */
+  /** Removes a node's slot. */
   clearInfoMap(key: FlyCoinKey, type: CoinType, node: Node): void {
     const slots = this.coinMap.get(key)?.get(type) ?? [];
     const reprints = this.coinInfoMap.get(key)?.get(type) ?? [];
@@ -140,13 +140,13 @@ export class FlyCoin2 extends XComponent {
 
   // Amounts
 
-  /** The text of a slot that does not count: paper money and gold bars are there before they have landed. */
+  /** The text for currencies whose amount isn't animated. Banknotes and gold bars show the new amount at once. */
   getStrByType(type: CoinType): string {
     const value = OF_FARM.includes(type) ? ownedAmount(type) : shownAmount(type);
     return value === null ? '' : calcValueZh(value);
   }
 
-  /** What a slot shows when the coin has landed that starts now. The store sees to paper money and gold bars by itself. */
+  /** The amount to show when a coin that starts now has landed. Banknotes and gold bars are updated by the store. */
   getCoinTypeConfig(type: CoinType): number {
     return (OF_FARM.includes(type) ? shownAmount(type) : ownedAmount(type)) ?? 0;
   }
@@ -162,7 +162,7 @@ export class FlyCoin2 extends XComponent {
 
   // Flights
 
-  /** `start` is a place of the scene, by default the middle of the screen. */
+  /** `start` is a world position, by default the middle of the screen. */
   async newManorFly(
     key: FlyCoinKey,
     type: CoinType,
@@ -206,7 +206,7 @@ export class FlyCoin2 extends XComponent {
     reprint.node.setPosition(x, y);
   }
 
-  /** The bars move with the edges of the window. */
+  /** Follows the money bars when the window changes. */
   override lateUpdate(): void {
     for (const [key, types] of this.coinInfoMap)
       for (const [type, reprints] of types) {
@@ -223,7 +223,7 @@ export class FlyCoin2 extends XComponent {
     tween(node).to(0.3, { opacity: 255 }).start();
   }
 
-  /** One coin from each place. The callback hears whether the last one has landed. */
+  /** Starts a coin from each position. The callback gets whether the last one has landed. */
   manorFly(
     starts: readonly Vec2[],
     target: Vec2,
@@ -297,7 +297,7 @@ export class FlyCoin2 extends XComponent {
     bounce.start();
   }
 
-  /** A new level of the farm shows itself when its experience has landed. */
+  /** Shows a new farm level when its experience has landed. */
   private refreshWarehouse(type: CoinType): void {
     const item = COIN_TO_WAREHOUSE_MAP[type];
     const player = farm.player;
@@ -306,7 +306,7 @@ export class FlyCoin2 extends XComponent {
     if (type === CoinType.ManorExperience && player.levelData) apc.ManorUpgradeDialog?.open(player.levelData);
   }
 
-  // Ends before the landing
+  // Cancelled flights
 
   private queueOf(key: FlyCoinKey, type: CoinType): Flight[] {
     const name = `${key}_${type}`;
@@ -333,7 +333,7 @@ export class FlyCoin2 extends XComponent {
     this.clearQueue(key, type);
   }
 
-  /** What has landed here stands above everything, and so above a change of scene. */
+  /** Hides the copies. They are above everything, so they would cover a change of scene. */
   hideReprints(): void {
     for (const types of this.coinInfoMap.values())
       for (const { node } of [...types.values()].flat()) {

@@ -14,7 +14,7 @@ declare global {
 
 const BESIDE = 110;
 
-/** Lets currencies fly into the money bar of the screen on top, which has named itself by its key. */
+/** Starts flights to the money bar of the topmost screen. Screens register with their key. */
 export class FlyCoinControl2 {
   ui: FlyCoin2 | null = null;
   _lastKey: FlyCoinKey | null = FlyCoinKey.Hall;
@@ -26,7 +26,7 @@ export class FlyCoinControl2 {
 
   // Screens and their slots
 
-  /** Under the present key, which it answers. */
+  /** Registers a slot for the current key and returns the key. */
   initInfoMap(type: CoinType, node: Node | null | undefined): FlyCoinKey {
     this.ui?.initInfoMap(onTop.key, type, node);
     return onTop.key;
@@ -45,7 +45,7 @@ export class FlyCoinControl2 {
     return onTop.key;
   }
 
-  /** Back to the key before, if this one is still the present one. @outside */
+  /** Restores the previous key, if this one is still current. @outside */
   resumeKey(key: FlyCoinKey): void {
     if (onTop.key !== key || !this._lastKey) return;
     onTop.key = this._lastKey;
@@ -54,7 +54,7 @@ export class FlyCoinControl2 {
 
   // Flights
 
-  /** The callback runs once, also when nothing can fly: then at once. */
+  /** The callback runs once, immediately if nothing can fly. */
   showFly(type: CoinType, isShowReprint = true, start?: Vec2 | null, amount?: number, callback?: () => void): void {
     if (this.ui?.isValid) void this.ui.newManorFly(onTop.key, type, isShowReprint, start, amount, callback);
     else {
@@ -64,7 +64,10 @@ export class FlyCoinControl2 {
     }
   }
 
-  /** The callback belongs to the last one. Without a start they leave side by side from the middle of the screen. */
+  /**
+   * Several currencies at once. The callback runs for the last one. Without a start they begin side by side in the middle of
+   * the screen.
+   */
   batchShowManorFly(
     types: readonly CoinType[],
     isShowReprint = true,

@@ -5,7 +5,7 @@ const RADIUS = 50;
 const SCATTER = 40;
 const WIDTH = 40;
 
-/** Points around a centre, clockwise, each moved a little to the upper right or the lower left; the uppermost comes last. */
+/** Points around a centre, clockwise, with a random offset to the upper right or lower left. The top one is last. */
 export function circlePoints(radius: number, centre: Vec2, count: number, scatter = 50): Vec2[] {
   const step = (Math.round(360 / count) * Math.PI) / 180;
   return Array.from({ length: count }, (_, at) => {
@@ -17,12 +17,12 @@ export function circlePoints(radius: number, centre: Vec2, count: number, scatte
   }).reverse();
 }
 
-/** A burst of pictures that scatter and then fly to one place. */
+/** A burst of pictures that scatter and then fly to a target. */
 export class RewardFlyCrl extends Component {
   _unFlyCache: Node[] = [];
   _flyingCache: Node[] = [];
 
-  /** Places are in the scene. The callback runs when the last picture has arrived. */
+  /** Positions are world points. The callback runs when the last picture has arrived. */
   fly(target: Vec2, birth: Vec2, picture: SpriteFrame, endCb?: () => void): void {
     const from = this.node.toLocal(birth);
     const to = this.node.toLocal(target);
@@ -52,7 +52,7 @@ export class RewardFlyCrl extends Component {
     return node;
   }
 
-  /** Ends the flight of one picture, or of all: then nothing arrives. */
+  /** Cancels the flight of one picture, or of all. */
   recoveryFlyTmp(node?: Node): void {
     for (const flying of node ? [node] : [...this._flyingCache].reverse()) {
       stopTweens(flying);

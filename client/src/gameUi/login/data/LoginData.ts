@@ -24,22 +24,22 @@ declare global {
     loginData: _LoginData;
   }
   interface HubEvents {
-    /** The game server let the player in, by its message `S2C_Login`. */
+    /** The game server has accepted the login with `S2C_Login`. */
     S2C_LOGIN: [];
     ON_GAME_HIDE: [];
-    /** With what the host says of the return. */
+    /** The program is visible again. `options`: what the host says about the return. */
     ON_GAME_SHOW: [options?: ShowOptions];
   }
 }
 
-/** How a host opens the game, or brings it back. */
+/** How a host opened the game or returned to it. */
 export interface ShowOptions {
   scene?: number;
   shareTicket?: string;
   query?: { tag?: string; uid?: string; time?: string; roomid?: string; channel?: string };
 }
 
-/** After a longer absence the connection may be dead without knowing it. */
+/** After a longer absence the connection may be dead, so it is renewed. */
 const SHORT_ABSENCE = 2000;
 
 const stored = {
@@ -53,9 +53,9 @@ const stored = {
   localUid: '',
 };
 
-/** What the login has settled, and what a return to the login screen must know. */
+/** State of the login that is needed after a return to the login screen. */
 export class _LoginData extends XObject {
-  /** Plain entries of the device. Without one, `agree` is 0. */
+  /** Values stored on the device. A missing `agree` is 0. */
   readonly stored = stored;
   readonly loginStroge = new StorageBox(
     stored,
@@ -66,12 +66,12 @@ export class _LoginData extends XObject {
   );
   loginFastKey = '';
   isShowedSplash = false;
-  /** The last word of the game server on the player and his table. */
+  /** The game server's last message about the player's table. */
   roomIdInfo: Message<'nuvocom', 'S2C_ROOM_ID'> | null = null;
   userInfo: Message<'common', 'S2C_USER_INFO'> | null = null;
-  /** The program has left a game for the login screen. */
+  /** The program has returned from a game to the login screen. */
   isBackToLogin = false;
-  /** The next login asks the host again. */
+  /** The next login has to ask the host again. */
   isReLogin = false;
   readonly phpDataCrl = webLogin;
 
@@ -119,7 +119,7 @@ export class _LoginData extends XObject {
     void updateWxClubData();
   }
 
-  /** Hears the game server's answer to the login. */
+  /** Registers the handler for the game server's reply to the login. */
   createPcc(): void {
     mainSocket.createPcc('qecom', 'S2C_Login', () => {
       events.emit('S2C_LOGIN');

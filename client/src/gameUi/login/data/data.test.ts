@@ -28,7 +28,7 @@ beforeEach(async () => {
 const record = (): LoginRecord => reply.dt.res;
 const take = (): void => loginData.phpDataCrl.parseUserData(reply);
 
-test('the login decides on player, servers and switches', () => {
+test('the login sets player, servers and switches', () => {
   record().serverCfg.act.qun = { id: 'g', sourceUrl: 'u' };
   record().serverCfg.matchhost = { svip: 'ws://match', svport: 9 };
   record().info.vip = { vlevel: 1, end: 60 };
@@ -46,7 +46,7 @@ test('the login decides on player, servers and switches', () => {
   expect(ModData.communicationDt.isShow).toBe(false);
 });
 
-test('what a reply leaves out stays as it was', () => {
+test('keeps values that are missing in a reply', () => {
   record().versionShield = 1;
   take();
   const { info, serverCfg } = record();
@@ -61,7 +61,7 @@ test.each([
   ['another account', 5, ServerType.WX_ONLINE, 1],
   ['another account on a test server', 5, ServerType.WX_TEST, 0],
   ['nobody', 0, ServerType.WX_ONLINE, 0],
-])('the chat with the customer service hears of a change from %s', (_, last, server, times) => {
+])('updates the customer service chat after a change from %s', (_, last, server, times) => {
   const heard = vi.fn();
   events.on('ONLINE_SERVER_REPLY', heard);
   storage.set('UID', last);
@@ -72,7 +72,7 @@ test.each([
   expect(storage.get('UID')).toBe(record().info.uid);
 });
 
-test('going away sends what waits; after more than two seconds the connection is made anew', () => {
+test('sends queued records when the page is hidden, and reconnects after more than two seconds', () => {
   const reconnect = vi.spyOn(mainSocket, 'reconnect').mockResolvedValue({ suc: true, errCode: 0 });
   const sent = vi.spyOn(httpSend, 'sendDot').mockResolvedValue(null);
   DotData.data = [{ screen: '1' } as never];

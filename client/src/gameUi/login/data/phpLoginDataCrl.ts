@@ -1,4 +1,4 @@
-// The answer of the web login, spread over everything that it decides. What it leaves out stays as it was.
+// Applies the reply of the web login to all models. Fields that are missing in the reply stay unchanged.
 
 import { game } from '#client/core/data/GameData.ts';
 import { serverNow } from '#client/core/data/serverTime.ts';
@@ -29,11 +29,11 @@ declare global {
 type Parts<T> = { [K in keyof T]?: T[K] extends object ? Parts<T[K]> : T[K] };
 type Config = Parts<ServerConfig>;
 
-/** Sets the fields for which there is a value. */
+/** Sets the fields that have a value. */
 const take = <T extends object>(target: T, values: { [K in keyof T]?: unknown }): void => copyProp(values, target);
 
 export class phpLoginDataCrl {
-  /** What the host said of the player. */
+  /** The host's data about the player. */
   LoginInfo: object | null = null;
   /** How the host opened the game. */
   appOpenInfo: ShowOptions | null = null;
@@ -157,7 +157,7 @@ export class phpLoginDataCrl {
     storage.set('UID', uid!);
   }
 
-  /** The player's own choice. */
+  /** Applies the gender that the player has chosen. */
   private takeSex(): void {
     const chosen = storage.get('sexStorage');
     if (chosen !== '' && chosen !== null && chosen !== undefined) user.usex = Number(chosen);

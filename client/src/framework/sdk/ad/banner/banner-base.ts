@@ -13,14 +13,14 @@ export class BannderIdConfigBase {
 }
 
 interface BannerListeners {
-  /** With nothing when it could not show. */
+  /** Called without a banner if it couldn't be shown. */
   onShow?: (banner: BannerAd | null) => void;
   onError?: (error: unknown) => void;
   onClose?: () => void;
   onResize?: (size: { width: number; height: number }) => void;
 }
 
-/** One banner. Only one is on the screen at a time. */
+/** A banner ad. Only one is shown at a time. */
 export class BannerAd {
   static currentDisplayedAd: BannerAd | null = null;
 
@@ -34,7 +34,7 @@ export class BannerAd {
 
   constructor(
     readonly adId: string | string[],
-    /** Seconds until the next picture. */
+    /** Seconds until the ad changes. */
     readonly intervalTimes: number,
   ) {}
 
@@ -108,7 +108,7 @@ export class PALBannerAd {
     return new BannderIdConfigBase();
   }
 
-  /** The placement's own unit, or the usual one. */
+  /** The ad unit of the placement, or the default one. */
   getIdFormKeyWithSafe(key: string): string | string[] {
     return (this.adCfg as unknown as Record<string, string | string[]>)[key] || this.adCfg.normal;
   }

@@ -5,7 +5,7 @@ import { createLogger } from '../../base/utils/sdk-log.ts';
 const logger = createLogger('gridAd');
 const isOpen = (): boolean => SwitchControl.adverOpen.lattice === 1;
 
-/** An ad in the place of a node. */
+/** A small ad at the position of a node. */
 export class GridAd {
   loadState = false;
   isShow = 0;

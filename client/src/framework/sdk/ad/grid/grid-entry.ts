@@ -5,7 +5,7 @@ type Condition = boolean | (() => boolean);
 const holds = (condition: Condition): boolean => (typeof condition === 'function' ? condition() : condition);
 
 class GridEntry extends SdkEntryStandard<PALGridAd> {
-  /** While one of them holds, the ad would be in the way. */
+  /** The ad is hidden while one of these conditions is true. */
   readonly showCondition: Record<
     | 'noAd'
     | 'OpenDeal'

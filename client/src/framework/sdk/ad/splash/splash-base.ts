@@ -8,7 +8,7 @@ interface SplashListeners {
   onClose?: () => void;
 }
 
-/** The picture before the login. The native shell tells when it is there. */
+/** The splash ad before the login. The native shell reports when it has loaded. */
 export class SplashAd {
   inListener: SplashListeners = {};
   outListener: SplashListeners = {};

@@ -13,7 +13,7 @@ export class AdConfigBase {
   [placement: string]: AdId | undefined;
 }
 
-/** `way`: 2 a video, 1 a share in its place. */
+/** `way`: 2 a video, 1 a share instead. */
 export interface VideoListeners {
   onShow?: (() => void) | undefined;
   onFinish?: ((finished: boolean, way: number) => void) | undefined;
@@ -25,7 +25,7 @@ export interface VideoListeners {
   onLoad?: (() => void) | undefined;
 }
 
-/** A video that the player watches for a reward. Its listeners are set anew for each showing. */
+/** A rewarded video. Listeners are set for each showing. */
 export class VideoAd {
   adIsOverride = false;
   outListener: VideoListeners = {};
@@ -42,14 +42,14 @@ export class VideoAd {
   set overrideAdId(id: AdId) {
     this.id = id;
   }
-  /** The id is a list, one for each provider. */
+  /** Whether the id is a list with one ad unit for each provider. */
   get isTurnPlay(): boolean {
     return false;
   }
   createAd(): void {
     adLogger.unsupport('createAd');
   }
-  /** On hosts without videos. */
+  /** On hosts without videos: reports that there is no ad. */
   show(): void {
     adLogger.unsupport('show');
     toast.show('未获取到适合的广告，请稍后再试');
@@ -58,7 +58,7 @@ export class VideoAd {
 }
 
 export class PALVideoAd {
-  /** One ad for each placement; else one serves them all. */
+  /** Whether each placement has an ad of its own. */
   isMulitiple = false;
   mulitipleKey = 'onlyOne';
   adCfg = this.createAdCfg();

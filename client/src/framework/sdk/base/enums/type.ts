@@ -27,7 +27,7 @@ export const OS = {
 } as const;
 export type OS = (typeof OS)[keyof typeof OS];
 
-/** The distribution channels that have a name. A few builds run under numbers without one. */
+/** The distribution channels with a name. A few builds have numbers without one. */
 export enum ChannelType {
   OppoShop = 673,
   OppoAd = 761,
@@ -48,13 +48,13 @@ export enum ChannelType {
   Steam = 816,
 }
 
-/** Another channel on the web side of QQ. There the server reports what was paid. */
+/** Another channel of the web version of QQ. There the server reports payments. */
 export const QQ_WEB_TOO = 809;
 
-/** Channels whose hosts want the names of other players checked before they show. */
+/** Channels whose hosts require that names of other players are filtered. */
 export const FILTERS_NAMES: readonly number[] = [ChannelType.QQWeb, QQ_WEB_TOO];
 
-/** Channels whose hosts know no share. */
+/** Channels whose hosts have no share function. */
 export const WITHOUT_SHARES: readonly number[] = [
   ChannelType.OppoRuntime,
   ChannelType.HuaWeiRuntime,

@@ -1,4 +1,4 @@
-// On which host and channel the client runs. The other platform modules ask here and nowhere else.
+// Determines the host and channel on which the client runs. All other modules use this.
 
 import { sys } from '#engine';
 import { logger } from '#engine/log.ts';
@@ -7,7 +7,7 @@ import { ChannelType, PlatformCategory, PlatformType } from '../enums/type.ts';
 const log = logger('host');
 
 declare global {
-  /** A hosting page writes 0 to `isForceDeveloper` to get its own host's classes in a browser. */
+  /** A hosting page can set `isForceDeveloper` to 0, so that its host's own classes are used in a browser. */
   var debugConfig: { isForceDeveloper: number };
 }
 
@@ -23,7 +23,7 @@ export function initChannel(channelId: number): void {
 export const getChannelInit = (): boolean => !!channel;
 
 const isChannel = (...channels: ChannelType[]): boolean => channels.includes(channel as ChannelType);
-/** The quick-game runtimes tell their vendor as the platform. */
+/** Quick-game runtimes report their vendor as the platform. */
 const isPlatform = (name: string): boolean => sys.platform === name;
 const isSystem = (name: string): boolean => sys.os.toLowerCase() === name;
 
@@ -33,12 +33,12 @@ export const isWeb = isBrowser;
 export const isWebDeveloper = (): boolean => isWeb() && debugConfig.isForceDeveloper === 1;
 export const isWebKsong = (): boolean => isWeb() && isChannel(ChannelType.Ksong);
 export const isWebQQGame = (): boolean => isWeb() && isChannel(ChannelType.QQWeb);
-/** The program's own page, which needs the classes of no other host. */
+/** Whether this is our own web page, which doesn't need the classes of other hosts. */
 export const isOwnPage = (channelId: ChannelType): boolean =>
   isWebDeveloper() && ![ChannelType.Ksong, ChannelType.QQWeb].includes(channelId);
 
 export const isWechatGame = (): boolean => isPlatform('wechatgame') && isChannel(ChannelType.WechatGame);
-/** The QQ mini-game runs on the same platform. */
+/** The QQ mini-game uses the same platform name. */
 export const isQQGame = (): boolean => isPlatform('wechatgame') && isChannel(ChannelType.QQGame);
 export const isOppoRuntime = (): boolean => isPlatform('oppogame');
 export const isHuaweiRuntime = (): boolean => isPlatform('huaweigame');
@@ -58,7 +58,7 @@ export const isWindows = (): boolean => isSystem('windows');
 export const isMac = (): boolean => isSystem('macos');
 export const isLinux = (): boolean => isSystem('linux');
 
-/** Fixed when the program loads, so before it knows its channel. */
+/** Determined when the program loads, before the channel is known. */
 export const category: PlatformCategory = isRuntime()
   ? PlatformCategory.Runtime
   : isWeb()

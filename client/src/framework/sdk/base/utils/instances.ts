@@ -1,4 +1,5 @@
-// For callers that want more than every host has. Its classes load on their own hosts only, so their skills tell them.
+// Access to functions that only some hosts have. Their classes load on their own hosts only, so their methods are checked
+// instead of the class.
 
 import type { PALApplication_WechatGame } from '../../app/impls/wechat/wechat-app.ts';
 import type { PALDevice_WechatGame } from '../../device/impls/wechat/wechat-device.ts';

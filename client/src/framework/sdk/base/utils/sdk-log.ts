@@ -1,7 +1,7 @@
-/** Where the program's lines go. */
+/** The target of log lines. */
 export const internal = { log: console };
 
-/** Reports what a host cannot do, under the name of the service. */
+/** Reports functions that the host doesn't have, with the service's name. */
 export const createLogger = (name: string) => ({
   unsupport: (operation: string): void => internal.log.error(`unsupported ${name}.${operation}.`),
   unsupportGetter: (property: string): void => internal.log.error(`unsupported getting ${name}.${property} property.`),

@@ -1,4 +1,4 @@
-/** True when the dotted version is the required one or a later one. What is no number counts as equal. */
+/** Whether a dotted version is at least the required one. Parts that aren't numbers count as equal. */
 export function compareSDKVersion(current: unknown, required: unknown): boolean {
   if (typeof current !== 'string' || typeof required !== 'string') return false;
   const [own, least] = [current.split('.'), required.split('.')];
@@ -9,7 +9,7 @@ export function compareSDKVersion(current: unknown, required: unknown): boolean 
   return true;
 }
 
-/** Copies every enumerable property, inherited ones included. @outside */
+/** Copies all enumerable properties, with inherited ones. @outside */
 export function copyProperty<T extends object, S extends object>(source: S, target: T): T & S {
   for (const key in source) (target as Record<string, unknown>)[key] = source[key];
   return target as T & S;
@@ -28,7 +28,7 @@ function randomBytes(): Uint8Array {
   return bytes.map(() => Math.floor(Math.random() * 256));
 }
 
-/** A random UUID of version 4. */
+/** A random UUID, version 4. */
 export function v4(options?: { rng?: () => ArrayLike<number> }): string {
   const bytes = Uint8Array.from(options?.rng?.() ?? randomBytes());
   bytes[6] = (bytes[6]! & 0x0f) | 0x40;

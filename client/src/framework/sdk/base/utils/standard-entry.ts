@@ -2,14 +2,17 @@ import { getChannelInit } from './guard.ts';
 
 export type Hosts<Service> = readonly (readonly [is: () => boolean, implementation: new () => Service])[];
 
-/** One capability of the host. Callers always go through `ins`. */
+/** A service of the host. Always call it through `ins`. */
 export abstract class SdkEntryStandard<Service> {
-  /** The first one that it is counts. The program's own page knows itself; the others come with `otherHosts`. */
+  /**
+   * The hosts with their classes; the first match is used. Our own web page has its class here, all others are set by
+   * `otherHosts`.
+   */
   hosts: Hosts<Service> = [];
   private _isRealInitChannel = false;
   private _ins: Service | null = null;
 
-  /** The host's own implementation once the channel is known, the same one from then on; a plain one before. */
+  /** The host's class, once the channel is known. Before that a default one. */
   get ins(): Service {
     if (!getChannelInit()) return this.createBaseIns();
     if (!this._isRealInitChannel || !this._ins) {

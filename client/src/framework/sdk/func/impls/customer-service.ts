@@ -3,7 +3,7 @@ import { R } from '#client/core/common/reference/R.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 
-/** Hosts without a conversation of their own say how to reach the customer service. */
+/** For hosts without a chat of their own: shows how to reach the customer service. */
 export const showContact = (): void =>
   void ui.waitsOpen(R['activity-assets'].intoRes(Prefab, 'notice', 'prefab', 'ChatToNoticeDialog'));
 

@@ -8,7 +8,7 @@ interface Launch {
   query?: Record<string, unknown>;
 }
 
-/** What the web login wants to know of how the host opened the game. `shared`: the scenes that mean a friend's card. */
+/** Fields for the web login that describe how the host opened the game. `shared`: the scene numbers of friends' cards. */
 export async function launchFields(shared: readonly number[]): Promise<object> {
   const { scene = 0, query = {} } = (loginData.phpDataCrl.appOpenInfo ?? {}) as Launch;
   const friend = query.uid ?? '';

@@ -1,4 +1,4 @@
-// What the hosts' orders have in common.
+// Functions that the payments of all hosts share.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import type { HttpReply } from '#client/framework/net/http/HttpConfig.ts';
@@ -11,10 +11,10 @@ import { ErrorReport } from '../../../report/ErrorReport.ts';
 const MADE = 1;
 const ALLOWED = 1005;
 
-/** The first two elements say how it went, the third is the order. */
+/** The first two elements are the result, the third is the order. */
 export type OrderList<Order> = readonly [code: number, text: string, order: Order];
 
-/** Null: what the server answered is no order. */
+/** Null if the reply contains no order. */
 export function orderListOf<Order>({ dt }: HttpReply): OrderList<Order> | null {
   if (!Array.isArray(dt.res)) return null;
   const [code, text = '', order] = dt.res as [unknown, string | undefined, Order];
@@ -28,7 +28,7 @@ export function refused(text: unknown, otherData: string): null {
   return null;
 }
 
-/** The order of an answer with status and record; without one the player hears why. */
+/** The order in a reply. Without one, the player is told why. */
 export function orderOf<Order>({ code, dt }: HttpReply, noAnswer = '', noOrder = ''): Order | null {
   if (code !== SUCCESS) toast.show(noAnswer);
   else if (dt.status !== MADE) toast.show(dt.msg);
@@ -37,7 +37,7 @@ export function orderOf<Order>({ code, dt }: HttpReply, noAnswer = '', noOrder =
   return null;
 }
 
-/** A minor may pay only so much. The server says how much, and why not more. */
+/** Asks the server whether a minor may pay this amount, and shows the reason if not. */
 export async function mayPay(ask: () => Promise<HttpReply>): Promise<boolean> {
   const { code, dt } = await ask();
   if (code !== SUCCESS) return false;
@@ -47,7 +47,7 @@ export async function mayPay(ask: () => Promise<HttpReply>): Promise<boolean> {
   return false;
 }
 
-/** Everybody of age, and minors up to their limit. */
+/** Adults may pay any amount, minors up to their limit. */
 export async function payRestrictionsByAge(amount: number): Promise<boolean> {
   return user.grow !== 0 || mayPay(() => httpSend.getPayLimit(String(amount)));
 }

@@ -1,4 +1,4 @@
-// A small ad of the host beside the card table, where a node marks the place.
+// A small ad of the host beside the card table, at the position of a node.
 
 import { sys } from '#client/core/data/SystemData.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -18,10 +18,10 @@ const Wanted = { no: 0, yes: 1, shown: 2 } as const;
 abstract class HostGrid extends GridAd {
   protected adIns: HostAd | null = null;
 
-  /** Nothing on a host that is too old. */
+  /** Returns nothing if the host's version is too old. */
   protected abstract make(): HostAd | undefined;
 
-  /** Without a place there is no ad. */
+  /** Without a position no ad is shown. */
   protected get isPlaced(): boolean {
     return this.targetPosNode?.isValid === true;
   }
@@ -30,7 +30,7 @@ abstract class HostGrid extends GridAd {
     return { left, top };
   }
 
-  /** Resolves when the ad has loaded, or never will. */
+  /** Resolves when the ad has loaded or failed. */
   override async createAd(): Promise<void> {
     this.drop();
     const ad = this.make();
@@ -100,7 +100,7 @@ class GridAd_QQGame extends HostGrid {
   }
 }
 
-/** A drawer at the edge of the screen. It is there at once. */
+/** A drawer at the edge of the screen, which needs no loading. */
 class GridAd_OppoRuntime extends HostGrid {
   protected override get isPlaced(): boolean {
     return true;

@@ -22,7 +22,7 @@ export class PALAdSplash_Android extends PALSplashAd {
 }
 
 const SECOND = 2;
-/** Of the index: two providers that take turns, or none known yet. */
+/** -1: not set yet; 3: both providers take turns. */
 const BOTH = [3, -1];
 
 class SplashAd_IOS extends SplashAd {

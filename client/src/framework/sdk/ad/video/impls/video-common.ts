@@ -4,10 +4,10 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import { globle } from '../../../../../common/Globle.ts';
 import { AdConfigBase, PALVideoAd, VideoAd } from '../video-base.ts';
 
-/** Of a reward: 1 a share, 2 a video. */
+/** Sources of a reward: 1 a share, 2 a video. */
 export const BY_VIDEO = 2;
 
-/** Not while a hand is being played. */
+/** Videos can't be watched during a hand. */
 export function mayWatch(): boolean {
   const may = globle.checkWatchTVSceneType();
   if (!may) toast.show('牌局结束后或返回大厅再观看吧~');
@@ -16,10 +16,10 @@ export function mayWatch(): boolean {
 
 export const tellNoAd = (): void => toast.show('未获取到适合的广告，请稍后再试');
 
-/** Milliseconds until the picture must be there. */
+/** Timeout for a video to start. */
 export const AD_WITHIN = 20_000;
 
-/** Holds the screen until the ad is there, or until it takes too long. The result ends the wait. */
+/** Shows the waiting view until the video starts. `giveUp` runs after the timeout. Returns a function that ends the wait. */
 export function waitForAd(giveUp: () => void): () => void {
   const waiting = waits.in(true, 0, { text: '广告准备中' });
   let isOver = false;
@@ -35,7 +35,7 @@ export function waitForAd(giveUp: () => void): () => void {
   return end;
 }
 
-/** The host's video has silenced it. */
+/** Starts the music again, which the host's video has stopped. */
 export function wakeMusic(): void {
   if (!audioSwitch.getMusicIsOpen) return;
   audio.pauseByChannel(AudioChannel.Music);
@@ -44,7 +44,7 @@ export function wakeMusic(): void {
 
 type Units = Record<string, string | string[]>;
 
-/** The service of a host: its ad units by placement, and its kind of video. */
+/** The video service of a host: its ad units by placement, and its class. */
 export const videoServiceOf = (
   units: () => Units,
   Video: new (id: string | readonly string[], isMulitiple: boolean) => VideoAd,

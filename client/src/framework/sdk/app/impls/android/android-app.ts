@@ -5,9 +5,9 @@ import { PALApplication } from '../../app-base.ts';
 
 type Callback = (options?: object) => void;
 
-/** The shell tells when the app comes and goes. */
+/** The shell reports when the app is shown and hidden. */
 export class PALApplication_Android extends PALApplication {
-  /** Two vendors want to ask the player themselves. */
+  /** Two vendors show a question of their own. */
   override exit(): void {
     if (isOppoAndroid()) android.activity('exitGame');
     else if (isVivoAndroid()) android.call('thirdSdk/VivoApi', 'exitGame');
@@ -27,5 +27,5 @@ export class PALApplication_Android extends PALApplication {
   }
 }
 
-/** No vendor to ask there. */
+/** Without a question by the vendor. */
 export class PALApplication_IOS extends PALApplication_Android {}

@@ -1,6 +1,6 @@
 import { PALApplication } from '../../app-base.ts';
 
-/** The page lives as long as the host's view shows it. */
+/** The page is visible as long as the host's view shows it. */
 export class PALApplication_WebKsong extends PALApplication {
   override exit(): void {
     thirdPartyGame.main.closeWebview();

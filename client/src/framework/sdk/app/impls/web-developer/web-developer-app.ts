@@ -5,7 +5,7 @@ import { PALApplication } from '../../app-base.ts';
 const SHORT = 15;
 const LONG = 400;
 
-/** A page in a browser. What it was opened with stands in its address. */
+/** A page in a browser. The launch query is in its address. */
 export class PALApplication_WebDeveloper extends PALApplication {
   private screenLock: Promise<WakeLockSentinel | null> = Promise.resolve(null);
 
@@ -15,7 +15,7 @@ export class PALApplication_WebDeveloper extends PALApplication {
   override getEnterOptionsSync(): object {
     return this.getLaunchOptionsSync();
   }
-  /** Browsers let go of the screen whenever the page is hidden, and refuse it while it is. */
+  /** Browsers release the wake lock when the page is hidden, so it is requested again when the page is shown. */
   override setKeepScreenOn(on: boolean): void {
     this.screenLock = this.screenLock.then(async (lock) => {
       if (on && lock && !lock.released) return lock;

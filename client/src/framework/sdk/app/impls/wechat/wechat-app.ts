@@ -55,7 +55,7 @@ export class PALApplication_WechatGame extends PALApplication {
     wx.navigateToMiniProgram({ appId: String(appid), path, envVersion, success: () => callback?.() });
   }
 
-  // New versions
+  // Updates
 
   onCheckForUpdate(listener: (hasUpdate: boolean) => void): void {
     this.updateMgr.onCheckForUpdate(({ hasUpdate }) => listener(hasUpdate));

@@ -10,7 +10,7 @@ declare global {
   }
 }
 
-/** What the Android shell tells of its device. The app makes do with less: this is for who builds a shell. @outside */
+/** Information from the Android shell. The app uses little of it; the rest is for builders of shells. @outside */
 export class PALDevice_Android extends PALDevice_WebDeveloper {
   override get os(): OS {
     return OS.Android;

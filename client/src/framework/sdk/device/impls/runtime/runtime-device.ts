@@ -2,7 +2,7 @@ import { OS } from '../../../base/enums/type.ts';
 import { ask, soon } from '../../../hosts/hosts.ts';
 import { type NetworkInfo, PALDevice } from '../../device-base.ts';
 
-/** The quick games of Huawei and OPPO run on Android alone. */
+/** The quick games of Huawei and OPPO, which only run on Android. */
 export class PALDevice_HuaweiRuntime extends PALDevice {
   override get os(): OS {
     return OS.Android;

@@ -2,7 +2,7 @@ import { sys } from '#engine';
 import { OS } from '../../../base/enums/type.ts';
 import { type NetworkInfo, PALDevice } from '../../device-base.ts';
 
-/** What only some browsers tell. */
+/** Properties that only some browsers have. */
 interface Facts {
   /** GB, rounded. */
   deviceMemory?: number;
@@ -21,7 +21,7 @@ const SYSTEMS: Readonly<Record<string, OS>> = {
 const APPLE = /iPhone|iPad|iPod|Macintosh/;
 const ANDROID = /Android[^;)]*; ([^;)]+)/;
 
-/** What a browser tells of its device. */
+/** Information from the browser. */
 export class PALDevice_WebDeveloper extends PALDevice {
   override get os(): OS {
     return SYSTEMS[sys.os] ?? OS.Unknown;
@@ -33,7 +33,7 @@ export class PALDevice_WebDeveloper extends PALDevice {
     const { userAgent = '' } = page();
     return APPLE.exec(userAgent)?.[0] ?? ANDROID.exec(userAgent)?.[1] ?? 'unknown';
   }
-  /** In MB, as the phones' hosts give it. */
+  /** In MB, like the phones' hosts. */
   override get memorySize(): string {
     return String((page().deviceMemory ?? 0) * 1024);
   }

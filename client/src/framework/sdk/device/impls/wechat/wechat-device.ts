@@ -56,11 +56,11 @@ export class PALDevice_WechatGame extends PALDevice {
     wx.triggerGC();
   }
 
-  /** How fast the host thinks the device is. */
+  /** Gets the host's performance level of the device. */
   async updateDeviceLevel(done?: () => void): Promise<void> {
     const mayAsk = compareSDKVersion(systemInfo.ins.sysInfo.SDKVersion, WITH_BENCHMARK);
     if (!mayAsk || (this.os !== OS.IOS && this.os !== OS.Android)) return;
-    // The start-up waits for it.
+    // The start-up waits for this, so it has a timeout.
     const result = await soon(
       ask<{ benchmarkLevel: number; modelLevel: number }>(
         (ends) => wx.getDeviceBenchmarkInfo(ends),

@@ -5,7 +5,7 @@ type Files = ReturnType<WechatHost['getFileSystemManager']>;
 /** The game's number for uploads. */
 const UPLOADS = { gameid: 35 };
 
-/** What the work gives, or null when it throws. */
+/** Returns the result of `work`, or null if it throws. */
 function attempt<T>(work: () => T): T | null {
   try {
     return work();

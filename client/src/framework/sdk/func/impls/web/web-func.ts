@@ -3,7 +3,7 @@ import { showContact, tellCopied } from '../customer-service.ts';
 
 /** All builds that run in a browser. */
 export class PALFunc_Web extends PALFunc {
-  /** Asks nobody. */
+  /** Confirms without asking. */
   override showModal({ success }: ModalOptions): void {
     success?.();
   }

@@ -25,14 +25,14 @@ interface HostCanvas {
   toTempFilePath(options: object): void;
 }
 interface Place {
-  /** Middle, from the lower left corner of the game. */
+  /** Centre, from the lower left corner of the game. */
   x: number;
   y: number;
   width: number;
   height: number;
 }
 
-/** What the server wants to know of the player's club. */
+/** The kinds of data about the player's club that the server needs. */
 const CLUB_FACTS = [1, 4, 5, 8, 9].map((type) => ({ type }));
 const BUTTON_MORE = 5;
 
@@ -53,7 +53,7 @@ export class PALFunc_WechatGame extends PALFunc {
     wx.setClipboardData({ data });
   }
 
-  /** The conversation is named after what the player wants, for the service's people. */
+  /** The name of the chat: what the player wants, for the service's staff. */
   protected sessionOf(text: string): string {
     return text;
   }
@@ -76,7 +76,7 @@ export class PALFunc_WechatGame extends PALFunc {
     });
   }
 
-  /** The canvas that the host gives to the game. */
+  /** The canvas that the host provides. */
   getCanvas(): HostCanvas {
     return (globalThis as unknown as { canvas: HostCanvas }).canvas;
   }
@@ -105,7 +105,7 @@ export class PALFunc_WechatGame extends PALFunc {
     });
   }
 
-  /** The rankings among friends read it. */
+  /** Stores the player's grade for the host's friend rankings. */
   reportUserData(grade: number, subgrade: number, star: number): Promise<boolean> {
     const now = Date.now();
     const score = { score: grade, update_time: now };
@@ -136,7 +136,7 @@ export class PALFunc_WechatGame extends PALFunc {
     wx.openChannelsLive({ finderUserName, feedId, nonceId });
   }
 
-  // The game's club. Its button is the host's own and lies over one of ours.
+  // The game circle. Its button is drawn by the host and lies over ours.
 
   createGameCircleBtn({ x, y, width, height }: Place, onTap: () => void): GameClubButton {
     const stage = display.winSize;

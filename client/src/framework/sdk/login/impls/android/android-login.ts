@@ -19,36 +19,36 @@ import {
 type Providers = readonly { provider: string }[];
 interface Advertisers {
   banner: Providers;
-  /** Videos with a reward. */
+  /** Rewarded videos. */
   inspire: Providers;
   openScreen: Providers;
 }
 
-/** Providers of ads by the server's letters. */
+/** Ad providers by the server's letters. */
 const PROVIDERS: Readonly<Record<string, number>> = { c: 0, t: 1, k: 2, g: 3 };
 const numbersOf = (list: Providers, without = ''): number[] =>
   list.filter(({ provider }) => provider !== without).map(({ provider }) => PROVIDERS[provider] ?? 0);
 const orFirst = (list: Providers, without = ''): number[] => (list.length > 0 ? numbersOf(list, without) : [0]);
 
-/** Channels that want the real name before anything else. */
+/** Channels that require the real name first. */
 const CERTIFIED: readonly number[] = [ChannelType.Ios, ChannelType.Tovrak, ChannelType.Kuaishou, 799];
-/** Here the host's own login tells the age. */
+/** Channels whose own login reports the player's age. */
 const GROWN_BY_HOST: readonly number[] = [ChannelType.Huawei, ChannelType.VivoShop];
 const MUST_STOP = 1003;
 
-/** The web login of all native apps. Each vendor's class adds its own account. */
+/** The web login of all native apps. Subclasses add the account of their vendor. */
 export class PALLogin_Andorid extends PALLogin {
-  /** What the vendor's login reported. `loginBtnType`: 1 WeChat, 2 QQ, 3 the channel's own account. */
+  /** The result of the vendor's login. `loginBtnType`: 1 WeChat, 2 QQ, 3 the channel's own account. */
   readonly infoRecord = { token: '', session: '', userName: '', userIcon: '', loginOrigin: '', loginBtnType: 3 };
 
-  /** Starts the vendor's library, once for each run. */
+  /** Starts the vendor's library, once per run. */
   protected startSdk(start: () => void): void {
     this.resetLoginMustNeedInfo();
     if (!this.sdkIsInit) start();
     this.sdkIsInit = true;
   }
 
-  /** Opens the vendor's login and tells how it ended, as text. What an earlier one reported no longer counts. */
+  /** Opens the vendor's login and returns the result. Results of earlier logins are dropped. */
   protected async ask(openLogin: () => void): Promise<ThirdLoginResult> {
     this.resetLoginMustNeedInfo();
     openLogin();
@@ -85,7 +85,7 @@ export class PALLogin_Andorid extends PALLogin {
     return { state: 0, errCode: 0 };
   }
 
-  /** Called by the bridge. Credentials that are there already stay. */
+  /** Called by the bridge. Existing credentials aren't replaced. */
   override parseLoginData(origin: string, token: string, session: string, ...extra: string[]): LoginResult {
     this.infoRecord.loginOrigin = origin;
     this.setCustomNeedInfo(...extra);
@@ -101,7 +101,7 @@ export class PALLogin_Andorid extends PALLogin {
     return TovrakHttp.send('request', { request: 'Zeruz.thirdPartyLoginAuth' }, form);
   }
 
-  /** The key of the last login goes with every call. */
+  /** Each call contains the key of the last login. */
   autophpLoginRequest(): Promise<HttpReply> {
     return TovrakHttp.send('request', { request: 'Zeruz.freeLogin' }, {});
   }
@@ -130,7 +130,7 @@ export class PALLogin_Andorid extends PALLogin {
       storage.set('iosSplashIndex', only);
       storage.set('KsSplashIndex', only);
     } else if (others.length === 1) {
-      // Both take turns.
+      // Both providers take turns.
       storage.set('iosSplashIndex', 3);
       storage.set('KsSplashIndex', 4);
     }

@@ -5,7 +5,7 @@ import { PALLogin_Andorid } from './android-login.ts';
 const WECHAT = 1;
 const KINDS: Readonly<Record<number, string>> = { 1: 'WECHAT', 2: 'QQ' };
 
-/** The maker's own channel. */
+/** The company's own channel. */
 export class PALLogin_TovrakAndroid extends PALLogin_Andorid {
   override initSdk(): void {
     this.startSdk(() => android.activity('initSDK'));

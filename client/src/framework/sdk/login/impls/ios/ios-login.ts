@@ -25,7 +25,7 @@ export class PALLogin_IOS extends PALLogin_Andorid {
   override getLoginType(): string {
     return KINDS[this.infoRecord.loginBtnType] ?? 'APPLE';
   }
-  /** The shell leaves the device's facts on the global object. */
+  /** The shell provides information about the device as global variables. */
   override createNewForms(form: object): object {
     const [resolution, network, diceos] = ['screenPix', 'deviceNetWork', 'deviceVersion'].map(getGlobalVar);
     const guest = this.getLoginType() === 'GUEST' ? { sign: guestProof(this.infoRecord.session) } : {};

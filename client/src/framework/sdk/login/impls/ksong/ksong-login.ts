@@ -29,7 +29,7 @@ const REFUSED = '400';
 const isLive = (): boolean => game.SERVERTYPE === ServerType.WX_ONLINE;
 const keepCode = (code: string): void => storage.set('kgLocal', { ...storage.get('kgLocal'), code });
 
-/** The page inside the karaoke app. */
+/** The page in the karaoke app. */
 export class PALLogin_Ksong extends PALLogin {
   constructor() {
     super();
@@ -44,7 +44,7 @@ export class PALLogin_Ksong extends PALLogin {
     thirdPartyGame.main.init({ isTest: !isLive(), appId, gameId, gameName: 'Tovrak斗地主', gameIcon });
   }
 
-  /** `forced`: the session has run out, so the code in the page's address is no good. */
+  /** `forced`: the session has expired, so the code in the page's address is invalid. */
   override async thirdLogin(forced = false): Promise<ThirdLoginResult> {
     const result = { code: forced ? '' : this.readAddress() };
     if (result.code && !loginData.isReLogin) keepCode(result.code);
@@ -53,7 +53,7 @@ export class PALLogin_Ksong extends PALLogin {
     return result;
   }
 
-  /** The code that the host put there. The launch query of a friend's card comes with it. */
+  /** Reads the host's login code from the address, with the launch query of a friend's card. */
   private readAddress(): string {
     const href = globalThis.location?.href ?? '';
     game.webGameUrl = href.includes('&') ? href.slice(0, href.indexOf('&')) : '';
@@ -106,7 +106,7 @@ export class PALLogin_Ksong extends PALLogin {
     return TovrakHttp.send('request', { request: 'Zeruz.loginCommon' }, body);
   }
 
-  /** Which side of the host's experiment the player is on. */
+  /** Gets the player's group in the host's A/B test. */
   async _getSPlayer(): Promise<void> {
     const { business: bizId, channel, module: moduleId } = hostAccounts.karaoke.experiment;
     try {
@@ -120,7 +120,7 @@ export class PALLogin_Ksong extends PALLogin {
   }
 }
 
-/** What cannot be read is no query. */
+/** Parses a launch query. Invalid ones are empty. */
 function queryOf(text: string): Record<string, string> {
   const query = Object.create(null) as Record<string, string>;
   try {

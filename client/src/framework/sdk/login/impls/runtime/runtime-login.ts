@@ -1,4 +1,4 @@
-// The quick games of three makers. The login scene keeps what their accounts answer, and the web login sends it on.
+// The quick games of three vendors. The login scene stores the account, and the web login sends it.
 
 import { game } from '#client/core/data/GameData.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -24,7 +24,7 @@ type Account = Record<string, unknown>;
 const account = (): Account => (loginData.phpDataCrl.LoginInfo ?? {}) as Account;
 
 abstract class RuntimeLogin extends PALLogin {
-  /** Without this field of the account there is no login. */
+  /** The field of the account that is required for the login. */
   protected abstract readonly needed: string;
   protected abstract proof(): object;
 
@@ -88,7 +88,7 @@ export class PALLogin_OppoRuntime extends RuntimeLogin {
     return readLoginReply(reply);
   }
 
-  /** The server takes the token from any of the three. */
+  /** The server accepts the token in any of the three fields. */
   protected proof(): object {
     const { token } = account();
     return { code: token, fromUid: token, ShareRedUid: token };

@@ -12,7 +12,7 @@ import {
   type ThirdLoginResult,
 } from '../../login-base.ts';
 
-/** The plain browser build: the developer's account is the proof. */
+/** The plain web build, which logs in with a name. */
 export class PALLogin_WebDeveloper extends PALLogin {
   override async thirdLogin(): Promise<ThirdLoginResult> {
     return { code: '1' };

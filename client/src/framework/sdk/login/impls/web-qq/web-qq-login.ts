@@ -15,7 +15,7 @@ import {
 
 const log = logger('login');
 
-/** The page of the web QQ game: the host puts the player's proof into its address. */
+/** The page of the web QQ game. The host adds the player's credentials to its address. */
 export class PALLogin_WebQQGame extends PALLogin {
   override async phpLogin({ connect }: LoginOptions): Promise<LoginResult> {
     const { gameopenid, gameopenkey, pf } = getUrlAllParam();

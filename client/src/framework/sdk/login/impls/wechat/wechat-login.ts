@@ -26,12 +26,12 @@ const log = logger('login');
 
 const NO_CODE: LoginResult = { state: 1, errCode: 2001 };
 const LOGIN_WITHIN = 5000;
-/** Launch scenes that mean a friend's card. */
+/** Scene numbers of friends' cards. */
 const SHARED = [1179, 1000, 1037];
 const SHARED_IOS = [1179];
 const ASKED: Record<string, number> = { accept: 1, reject: 2 };
 
-/** The WeChat mini-game, and the QQ one, whose host answers to the same names. */
+/** The WeChat mini-game, and the QQ one, whose host supports the same functions. */
 export class PALLogin_WechatGame extends PALLogin {
   authButtonObject: ReturnType<WechatHost['createUserInfoButton']> | null = null;
 
@@ -81,7 +81,7 @@ export class PALLogin_WechatGame extends PALLogin {
     return ASKED[String(answer)] ?? 0;
   }
 
-  /** The host asks for the profile only after a tap on its own button: it lies unseen over ours. */
+  /** The host asks for the profile only after a tap on its own button, so an invisible one is laid over ours. */
   createAuthButton(node: Node, callback: (isGranted: boolean, reply: UserInfoReply) => void): void {
     this.destroyAuthButton();
     const { x: left, y: top, width, height } = NodeTool.convertToPlatRectWithOpt({ node });
@@ -110,7 +110,7 @@ export class PALLogin_WechatGame extends PALLogin {
     return ask((ends) => wx.getUserInfo({ withCredentials: true, lang: 'zh_CN', ...ends }));
   }
 
-  /** Takes name and picture over from the host. @outside */
+  /** Takes over name and picture from the host. @outside */
   async _updateAuthInfo(): Promise<void> {
     const profile = await this._getUserInfo();
     if (!profile) return;

@@ -14,7 +14,7 @@ export interface AppOrder {
 }
 const MADE = 1;
 
-/** The vendors' payments differ in their last step. The bridge tells how it ended. */
+/** The base of native payments. Vendors differ in the last step. The bridge reports the result. */
 export abstract class AndroidPay extends PALPay {
   protected abstract callVendor(order: AppOrder, request: PayRequest): void;
   protected onRefused(_status: number): void {}

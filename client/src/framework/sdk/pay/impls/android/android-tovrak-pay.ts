@@ -11,10 +11,10 @@ import { payRestrictionsByAge } from '../order.ts';
 
 const log = logger('payment');
 
-/** This call answers without a status when all is well. */
+/** This call returns -1 on success, because it has no status. */
 const MADE = -1;
 
-/** The maker's own channel pays with WeChat. */
+/** The company's own channel, which pays through WeChat. */
 export class PALPay_TovrakAndroid extends PALPay {
   override async getPayOrder(goods: number): Promise<{ prepay_id: string } | null> {
     const { code, dt } = await httpSend.getWxOrderForApp(goods);

@@ -13,7 +13,7 @@ const ADULT = 18;
 const NOTIFY = '/lumo58/pay/notify_vivo_ddznew.php';
 const NOTIFY_AD = '/lumo58/pay/notify_vivo_viz_ad.php';
 
-/** Where the vendor reports the payment. */
+/** The address to which the vendor reports the payment. */
 function notifyAddress(): string {
   const host = game.SERVERTYPE === ServerType.WX_TEST ? hostSites.test : hostSites.live;
   return `https://${host}${game.PFID === ChannelType.VivoAd ? NOTIFY_AD : NOTIFY}`;

@@ -13,7 +13,7 @@ export class PALPay_XiaomiAndroid extends AndroidPay {
     android.call('thirdSdk/MiappPayActivity', 'ClickPay', ...order, Math.trunc(Number(amount)));
   }
 
-  /** Here all goods are bought by way of diamonds. */
+  /** Here all goods are paid with diamonds. */
   override async androidOsPay(request: PayRequest): Promise<void> {
     const { use, buyText, isShowTips } = request;
     if (!isShowTips) return super.androidOsPay(request);

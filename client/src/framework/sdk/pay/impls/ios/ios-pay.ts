@@ -48,8 +48,8 @@ export class PALPay_IOS extends PALPay {
   }
 
   /**
-   * Asks for the goods of a purchase that was paid and never delivered. Once they have come, the next tap buys. A receipt
-   * that the server refuses stays on the device, and doesn't keep the player from buying.
+   * Requests the goods of a paid receipt from an earlier purchase. If the server refuses the receipt, it stays on the
+   * device, and the player can still buy.
    */
   private async isRefused(receipt: string): Promise<boolean> {
     const { code, dt } = await httpSend.iosPayPost2(receipt, AGAIN);

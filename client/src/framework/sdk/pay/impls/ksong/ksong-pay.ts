@@ -25,7 +25,7 @@ interface Order {
 }
 const EXPIRED = -3;
 const PAY_FAILED = 100009;
-/** How often an expired login is renewed while the host refuses. */
+/** How often an expired login is renewed. */
 const LOGINS = 3;
 
 export class PALPay_Ksong extends PALPay {

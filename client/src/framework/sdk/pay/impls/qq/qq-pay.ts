@@ -45,7 +45,7 @@ export class PALPay_QQGame extends PALPay_WechatGame {
     });
   }
 
-  /** Players with Apple devices pay in another app. */
+  /** Players on Apple devices pay in another app. */
   override async iosOsPay(): Promise<void> {
     if (maySell(true)) tipsUI.show({ txt: RECHARGE_STEPS });
   }

@@ -11,18 +11,18 @@ interface Order {
   sn: string;
   amount: number;
   publicKey: string;
-  /** Product in the maker's store. */
+  /** Product id in the vendor's store. */
   goodsId: string;
 }
 interface Purchase {
   productId: string;
   purchaseToken: string;
-  /** Number of the order for which it was paid. */
+  /** Id of the order that was paid. */
   developerPayload?: string;
-  /** 0 paid. */
+  /** 0: paid. */
   purchaseState: number;
 }
-/** The store holds a purchase of these goods already. */
+/** The store already holds a purchase of these goods. */
 const OWNED = [-1, 60051];
 const USED_UP = 0;
 const NONE = 1;
@@ -62,13 +62,13 @@ export class PALPay_HuaweiRuntime extends PALPay {
     }
     log.info('huaweiruntime paysdk fail:', refusal, code);
     if (!OWNED.includes(Number(code))) return fail?.(refusal);
-    // What an earlier run has paid for and never got comes now.
+    // First delivers purchases that an earlier run has paid for.
     const goOn = (result: number, paidOrder?: string): void =>
       result === USED_UP && paidOrder ? success(deliveryOf(shopId, paidOrder, order.amount)) : fail?.(refusal);
     this.queryPurchases(goOn, publicKey, productId);
   }
 
-  /** Uses up what was paid and never handed out. The callback gets 0 when there was such a purchase, and its order. */
+  /** Consumes a purchase that was paid but not delivered. The callback gets 0 and the order if there was one. */
   override queryPurchases(
     callback: (result: number, paidOrder?: string) => void,
     publicKey: string,
@@ -81,7 +81,7 @@ export class PALPay_HuaweiRuntime extends PALPay {
   }
 }
 
-/** Page by page. */
+/** The store's list has several pages. */
 async function findPurchase(publicKey: string, productId: string): Promise<Purchase | undefined> {
   let continuationToken: string | undefined;
   do {

@@ -14,7 +14,7 @@ interface Order {
 
 const MADE = 1;
 
-/** No money moves: the player says yes, and the server counts the order as paid. */
+/** No money is charged: the player confirms, and the server treats the order as paid. */
 export class PALPay_WebDeveloper extends PALPay {
   override async getPayOrder(shopId: number): Promise<Order | null> {
     const { code, dt } = await waits.for(httpSend.getOrderForApp(shopId));

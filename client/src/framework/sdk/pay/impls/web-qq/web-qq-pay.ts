@@ -4,7 +4,7 @@ import { deliveryOf, PALPay, type PayRequest } from '../../pay-base.ts';
 import { orderOf } from '../order.ts';
 
 declare global {
-  /** The QQ page's payment. */
+  /** The payment function of the QQ page. */
   var qqGamePay: ((options: object) => void) | undefined;
 }
 
@@ -14,7 +14,7 @@ interface Order {
   isenough?: number;
 }
 const DONE = 1;
-/** The page closes its window just before it tells of a payment. */
+/** The page closes its window shortly before it reports a payment. */
 const CLOSED_AFTER = 500;
 
 export class PALPay_WebQQGame extends PALPay {

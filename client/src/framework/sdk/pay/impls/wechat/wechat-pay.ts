@@ -24,13 +24,13 @@ interface Order {
   /** Yuan. */
   amount: number;
   sn: string;
-  /** 1 the balance covers it. */
+  /** 1: the balance is sufficient. */
   isenough?: number | string;
 }
 
-/** The host counts in tenths of a yuan. */
+/** The host's currency is a tenth of a yuan. */
 export const COINS_A_YUAN = 10;
-/** Where a player with an Apple device pays. */
+/** How players on Apple devices can pay. */
 const PayWay = { conversation: 0, code: 1, asked: 3 } as const;
 
 export class PALPay_WechatGame extends PALPay {
@@ -74,7 +74,7 @@ export class PALPay_WechatGame extends PALPay {
     });
   }
 
-  /** The host takes no money on Apple devices: the player pays elsewhere, and the money is there on the return. */
+  /** The host takes no payments on Apple devices. The player pays elsewhere, and has the money on the return. */
   override async iosOsPay({ shopId }: PayRequest): Promise<void> {
     if (!maySell(true)) return;
     const { redirectMini, newIosMiniGamePayOpen } = SwitchControl;
@@ -106,7 +106,7 @@ function openRechargeApp(): void {
   wx.navigateToMiniProgram({ appId: hostAccounts.wechat.rechargeApp, extraData, envVersion: 'release' });
 }
 
-/** A picture to save and scan. */
+/** Shows a payment code to save and scan. */
 async function showCode(line: string): Promise<void> {
   const { code, dt } = await httpSend.newIOSWechatGamePay(line);
   if (code !== SUCCESS) {

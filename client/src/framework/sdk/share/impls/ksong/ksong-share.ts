@@ -7,7 +7,7 @@ import { PALShare, type ShareContent } from '../../share-base.ts';
 const SHARED = 1;
 
 export class PALShare_Ksong extends PALShare {
-  /** The launch query travels in the page's address. */
+  /** The launch query is added to the page's address. */
   override shareAppMessage({ query }: ShareContent): void {
     const { uname: nick, uface: avatar, puid: openid } = user;
     const jumpUrl = `${game.webGameUrl}&kSongParam=${encodeBase64(query)}`;

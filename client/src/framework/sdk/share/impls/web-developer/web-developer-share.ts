@@ -2,7 +2,7 @@ import { PALShare } from '../../share-base.ts';
 
 const AS_VIDEO = 2;
 
-/** Every share succeeds at once. A browser has no menu and no groups to share with. */
+/** Shares always succeed at once. Browsers have no share menu and no groups. */
 export class PALShare_WebDeveloper extends PALShare {
   override shareAppMessage(): void {
     this.helper.callback?.(true, AS_VIDEO);
@@ -14,7 +14,7 @@ export class PALShare_WebDeveloper extends PALShare {
   override onShareTimeline(): void {}
   override setMessageToFriendQuery(): void {}
   override onShareMessageToFriend(): void {}
-  /** The caller goes on with a plain card. */
+  /** The caller then uses a normal card. */
   override updateShareMenu({ fail }: { fail?: () => void }): void {
     fail?.();
   }

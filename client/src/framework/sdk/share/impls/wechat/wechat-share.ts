@@ -13,12 +13,12 @@ import { PALShare, type ShareCard, type ShareContent, ShareHelper } from '../../
 
 const log = logger('host');
 
-/** Who is back earlier has shared nothing. */
+/** If the player is back earlier, nothing was shared. */
 const LEAST_AWAY = 2000;
 const TOLD_AFTER = 500;
 const SHARED = 1;
 
-/** The host never says whether a card was sent: the time that the player was away tells. */
+/** The host doesn't report whether a card was sent, so the time that the player was away decides. */
 export class ShareHelper_WechatGame extends ShareHelper {
   private _onHideTime = 0;
   private onShowFun: (() => void) | null = null;
@@ -45,7 +45,7 @@ export class ShareHelper_WechatGame extends ShareHelper {
     else func.ins.showModal({ title: '提示', content: '请分享到好友或群', confirmText: '确定' });
   }
 
-  /** The reward needs the game server. */
+  /** Waits for the game server, which gives the reward. */
   private async succeed(): Promise<void> {
     do await utils.sleep(TOLD_AFTER);
     while (!socketUtilsOld.getSocketIsOnline());
@@ -90,7 +90,7 @@ export class PALShare_WechatGame extends PALShare {
     wx.getGroupEnterInfo(options);
   }
 
-  /** The card in the chat keeps counting who has come. */
+  /** The card in the chat shows how many players have joined. */
   override updateShareMenu(options: UpdatableCard): void {
     const { withShareTicket, activityId, memberCount, limitCount, success, fail } = options;
     const parameterList = [

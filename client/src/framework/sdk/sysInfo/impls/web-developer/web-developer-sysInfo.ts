@@ -11,7 +11,7 @@ import {
   type WindowInfo,
 } from '../../sysInfo-base.ts';
 
-/** The page is all the screen that the program has. */
+/** The page is the whole screen for the program. */
 function screen() {
   const page: Partial<typeof globalThis> = globalThis;
   const { innerWidth: width = 0, innerHeight: height = 0, devicePixelRatio: pixelRatio = 1 } = page;
@@ -24,7 +24,7 @@ function deviceFacts() {
 }
 const app = () => ({ language: globalThis.navigator?.language ?? 'zh' });
 
-/** What a browser tells of its window and device. */
+/** Information about window and device from the browser. */
 export class PALSystemInfo_WebDeveloper extends PALSystemInfo {
   override get sysInfo(): SystemInfo {
     return this.getSystemInfo();

@@ -13,7 +13,7 @@ import {
 
 type Split = 'getWindowInfo' | 'getAppBaseInfo' | 'getDeviceInfo';
 
-/** Newer hosts tell of window, app and device apart. */
+/** Newer hosts have separate calls for window, app and device. */
 export class PALSystemInfo_WechatGame extends PALSystemInfo {
   readonly _newVersion = '2.25.3';
   canUseNew = false;
@@ -28,12 +28,12 @@ export class PALSystemInfo_WechatGame extends PALSystemInfo {
     this.canUseNew = compareSDKVersion(this.sysInfo.SDKVersion, this._newVersion);
   }
 
-  /** What the host says, if it says anything. */
+  /** The host's record; undefined if it has none. */
   protected askHost(): Record<string, unknown> | undefined {
     return wx.getSystemInfoSync();
   }
 
-  /** Asked again until the host has answered once. */
+  /** Asks again until the host has replied once. */
   override get sysInfo(): SystemInfo {
     return this._sysInfo && this.getSystemInfoSucess ? this._sysInfo : this.getSystemInfo();
   }

@@ -13,7 +13,7 @@ const MICROPHONE = 'scope.record';
 export class PALVoice_WechatGame extends PALVoice {
   override readonly canRecord = true;
   private readonly _rm = wx.getRecorderManager();
-  /** What is being played. */
+  /** The sounds that are playing. */
   private _acs: HostSound[] = [];
 
   override startRecord(): void {
@@ -21,13 +21,13 @@ export class PALVoice_WechatGame extends PALVoice {
     const permissions = login.ins.getSetting('authSetting') as Promise<Record<string, boolean> | undefined>;
     void permissions.then((granted) => {
       const isGranted = granted?.[MICROPHONE];
-      // Who was never asked is asked now, and speaks with the next press.
+      // Players who were never asked are asked now, and can speak the next time.
       if (granted && isGranted === undefined) login.ins.scopeAuthorize(MICROPHONE);
       if (!isGranted) log.info('拒绝了授权录音');
       else if (isLatest()) this._rm.start(RECORDING);
     });
   }
-  /** Also ends a recording that was about to begin. */
+  /** Also cancels a recording that hasn't started. */
   override stopRecord(): void {
     newest(this, 'recording');
     this._rm.stop();
@@ -42,7 +42,7 @@ export class PALVoice_WechatGame extends PALVoice {
     this._rm.onError((error) => listener?.(error));
   }
 
-  /** The caller lets the music play again. */
+  /** The caller starts the music again. */
   override playRecord(source: string, listener: (state: 1 | 2) => void): void {
     const sound = wx.createInnerAudioContext();
     sound.src = source;

@@ -1,4 +1,4 @@
-// Banners of the native apps. The shell answers whether one is on the screen.
+// Banners of native apps. The shell reports whether a banner is visible.
 
 import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
@@ -28,7 +28,7 @@ export class BannerAd_Android extends BannerAd {
     this.callNativeSdk(true);
   }
 
-  /** What the shell says later is about other pictures of the same banner. */
+  /** Only the first reply counts. Later ones are about a new ad in the same banner. */
   private answered(isShown: boolean): void {
     SdkUtil.bannerCanShowCb = { ok: null, no: null };
     this.processLog(isShown ? 'banner show success' : 'banner show failed');
@@ -49,7 +49,7 @@ export class BannerAd_Android extends BannerAd {
     SdkUtil.bannerCanShowCb = { ok: null, no: null };
   }
 
-  /** The next provider's turn. */
+  /** Switches to the next provider. */
   changeBannerIndex(): void {
     user.bannerAdIndex = nextProvider(user.bannerAdConfig, user.bannerAdIndex);
   }
@@ -91,7 +91,7 @@ export class PALBannerAd_Vivo extends PALBannerAd_Android {
     return (isVivoShopAndroid() ? shop : ad).banner;
   }
 }
-/** Both vendors' banners come from one account. */
+/** The banners of both vendors use the same account. */
 export class PALBannerAd_Oppo extends PALBannerAd_Android {
   protected override unit(): string {
     const { shop, ad } = hostAccounts.android.vivo;

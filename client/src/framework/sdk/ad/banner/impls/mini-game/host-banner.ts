@@ -1,4 +1,4 @@
-// Banners that a mini-game's or quick game's host draws. A new one is made for each showing.
+// Banners that mini-games' and quick games' hosts draw. Each showing needs a new one.
 
 import { hostAccounts } from '../../../../hosts/accounts.ts';
 import type { HostAd } from '../../../../hosts/hosts.ts';
@@ -50,7 +50,7 @@ export abstract class HostBanner extends BannerAd {
     }
     this.state = 'show';
     const isLoaded = await this.loaded;
-    // It may be hidden by now, or another one may stand in its place.
+    // The banner may be hidden or replaced by the time it has loaded.
     const isWanted = (): boolean => this.state === 'show' && this.adIns === ad;
     if (!isLoaded || !isWanted()) return;
     try {
@@ -124,7 +124,7 @@ export class BannerAd_OppoRuntime extends HostBanner {
   }
 }
 
-/** The service of a host: its ad unit, and its kind of banner. */
+/** The banner service of a host: its ad unit and class. */
 const serviceOf = (unit: () => string, Banner: new (id: string | string[], seconds: number) => BannerAd) =>
   class extends PALBannerAd {
     override createAdCfg(): BannderIdConfigBase {

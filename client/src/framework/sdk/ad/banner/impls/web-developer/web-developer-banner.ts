@@ -6,7 +6,7 @@ class NoBanner extends BannerAd {
   override reset(): void {}
 }
 
-/** A page in a browser has no banners. */
+/** Browsers have no banners. */
 export class PALBannerAd_WebDeveloper extends PALBannerAd {
   override createAdCfg(): BannderIdConfigBase {
     return new BannderIdConfigBase();

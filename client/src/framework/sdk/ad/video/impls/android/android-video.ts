@@ -1,4 +1,4 @@
-// Videos of the native apps. The bridge tells how they ended.
+// Videos of native apps. The bridge reports the result.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { android, ios } from '../../../../../app/shell.ts';
@@ -9,7 +9,7 @@ import { nextProvider } from '../../../providers.ts';
 import { VideoAd } from '../../video-base.ts';
 import { mayWatch, tellNoAd, videoServiceOf, waitForAd } from '../video-common.ts';
 
-/** The next provider that has an ad of ours, and its id. */
+/** The next provider for which there is an ad unit, with its id. */
 function turn(ids: readonly string[]): readonly [id: string, provider: number] {
   for (let i = 0; i < user.videoAdConfig.length; i++) {
     const provider = user.videoAdConfig[user.videoAdIndex] ?? 0;
@@ -27,7 +27,7 @@ export class VideoAd_Android extends VideoAd {
   override show(): void {
     if (!mayWatch()) return;
     SdkUtil.rVideoAdvertShowCb?.();
-    // One that comes after all brings its reward.
+    // A video that starts after the timeout still gives its reward.
     SdkUtil.rVideoAdvertShowCb = waitForAd(tellNoAd);
     SdkUtil.rVideoAdvertCb = this.outListener.onFinish ?? null;
     this.callNative();

@@ -26,7 +26,7 @@ class VideoAd_WebKsong extends VideoAd {
     const stopWaiting = waitForAd(() => {});
     const listener = this.outListener;
     await this.preload();
-    // A video that the host fails to play is tried once more.
+    // A video that fails is loaded again and retried once.
     const isPlayed = (await this.play()) || (await this.preload(), await this.play());
     stopWaiting();
     if (isPlayed) listener.onShowComplete?.();
@@ -51,7 +51,7 @@ class VideoAd_WebKsong extends VideoAd {
     this._isCreating = false;
   }
 
-  /** False when there is nothing to play, or the host fails. */
+  /** False if there is no video or the host fails. */
   private async play(): Promise<boolean> {
     const ad = this.adIns;
     this.adIns = null;

@@ -1,5 +1,5 @@
-// Videos that a mini-game's or quick game's host plays. One attempt has one end: the caller's listeners hear it and are
-// forgotten. Whoever waited for the host meanwhile finds others in their place, and stops.
+// Videos that mini-games' and quick games' hosts play. Each attempt has its own listeners, which are removed when it ends.
+// Code that has waited for the host compares the listeners, and stops if a new attempt has begun.
 
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { logger } from '#engine/log.ts';
@@ -15,13 +15,13 @@ type HostError = { errMsg?: string; errCode?: number } | string | undefined;
 abstract class HostVideo extends VideoAd {
   protected adIns: HostAd | null = null;
   private stopWaiting = (): void => {};
-  /** Hears whether the load under way succeeds. */
+  /** Called with the result of the current load. */
   private onLoaded: ((isLoaded: boolean) => void) | null = null;
-  /** The host's promise tells of a load, and perhaps nothing else does. */
+  /** Whether the host reports a load by a promise. */
   protected readonly isLoadPromised: boolean = false;
 
   protected abstract make(): HostAd | undefined;
-  /** The host refuses to load or play. */
+  /** Runs when the host fails to load or play. */
   protected abstract fail(error: HostError, code?: number): void;
   protected abstract play(isCurrent: () => boolean): Promise<void>;
 
@@ -50,7 +50,7 @@ abstract class HostVideo extends VideoAd {
     return (this.adIns = ad);
   }
 
-  /** False when the host has reported an error. */
+  /** False if the host has reported an error. */
   protected load(ad: HostAd): Promise<boolean> {
     return new Promise((resolve) => {
       this.onLoaded = resolve;
@@ -66,13 +66,13 @@ abstract class HostVideo extends VideoAd {
     heard?.(isLoaded);
   }
 
-  /** The picture is there, or never will be. */
+  /** Ends the waiting view, because the video is visible or has failed. */
   protected shown(): void {
     this.outListener.onShowComplete?.();
     this.stopWaiting();
   }
 
-  /** There is no ad. */
+  /** Runs if there is no ad. */
   protected giveUp(): void {
     this.shown();
     this.reset();
@@ -101,7 +101,7 @@ const textOf = (error: HostError): string => (typeof error === 'string' ? error 
 const codeOf = (error: HostError, code = 0): number =>
   typeof error === 'object' && error.errCode !== undefined ? error.errCode : code;
 
-/** Keeps its ad. A showing that fails is tried once more after a fresh load; then a share may stand in. */
+/** Reuses its ad. A failed video is loaded again and retried once, then replaced by a share if possible. */
 class VideoAd_WechatGame extends HostVideo {
   protected override readonly isLoadPromised = true;
   private isLoaded = false;
@@ -144,7 +144,7 @@ class VideoAd_WechatGame extends HostVideo {
 
   protected fail(error: HostError, code?: number): void {
     this.isLoaded = false;
-    // Hosts also load the next ad ahead: nobody waits for that one.
+    // Hosts also load the next ad in advance. Errors of that aren't reported.
     const { onError, onFinish } = this.outListener;
     onError?.(textOf(error), codeOf(error, code));
     onFinish?.(false, BY_VIDEO);
@@ -153,7 +153,7 @@ class VideoAd_WechatGame extends HostVideo {
   }
 }
 
-/** Makes a new ad for each attempt. The caller hears of the showing before the host begins it. */
+/** Creates a new ad for each attempt. The caller is told before the host begins to show it. */
 class VideoAd_HuaweiRuntime extends HostVideo {
   private isShowing = false;
 
@@ -174,7 +174,7 @@ class VideoAd_HuaweiRuntime extends HostVideo {
     this.isShowing = true;
     this.outListener.onShow?.();
     this.shown();
-    // What goes wrong comes as an error of the ad.
+    // Errors are reported by the ad's own event.
     Promise.resolve(ad.show()).catch(() => {});
   }
 
@@ -191,7 +191,7 @@ class VideoAd_HuaweiRuntime extends HostVideo {
   }
 }
 
-/** Keeps its ad and loads it anew for each attempt. */
+/** Reuses its ad, and loads it again for each attempt. */
 class VideoAd_OppoRuntime extends HostVideo {
   protected make(): HostAd | undefined {
     return qg.createRewardedVideoAd({ adUnitId: this.adId });

@@ -2,7 +2,7 @@ import { AdConfigBase, PALVideoAd, VideoAd } from '../../video-base.ts';
 
 const VIDEO = 2;
 
-/** There is no video: the reward comes at once. */
+/** There is no video, so the reward is given at once. */
 class VideoAd_WebDeveloper extends VideoAd {
   override show(): void {
     this.outListener.onShow?.();
