@@ -162,7 +162,7 @@ test.each([
   [100_002, '暂无待收割农田'],
   [100_004, '请先建造市集'],
   ['x' as never, 'skipid异常:x'],
-])('jump %s is refused: %s', async (way, why) => {
+])('refuses the jump %s with the message %s', async (way, why) => {
   await TestFarm.open();
   expect(await apc.manor!.achievement.skipToTarget(way)).toMatchObject({ ok: false, err: why });
   game.SCENE = Scene.Room;

@@ -8,7 +8,7 @@ import { ManorPassPrivilegeItem } from './ManorPassPrivilegeItem.ts';
 import { buyAdvanced, type PassPage, showBuyButton } from './page.ts';
 import type { PrivilegeBubble, TipBubble } from './TipBubble.ts';
 
-/** Left edge of a short list, by the number of its items, to centre it. */
+/** Horizontal position of the list by its number of items, so that a short one is centred. */
 const PLACES: readonly number[] = [0, 276, 133];
 /** Gap between the items. A list of two uses the whole width. */
 const GAP = { few: 134, many: 12 } as const;

@@ -35,7 +35,7 @@ export class ManorPromotionPgItem extends ListItem {
     const item = ITEMS[jumpType];
     this.btn_add.active = item !== undefined && nowPg < maxPg;
     void showPicture(this.sp_icon, item ? ModLoadAsset.loadRes(item, this.retainer) : Promise.resolve(null), ICON_SIZE);
-    // Ways to get experience use the total, counted from level 1.
+    // `jumpOther` expects the total experience since level 1.
     const target = jumpType === LEVEL ? manorLevelConfigTable.getToltalExp(maxPg - 1) : maxPg;
     onTap(this.btn_add, () => titles().jumpOther(jumpType, target));
     const effectType = warehouseConfigTable.get(item ?? 0)?.effectType;

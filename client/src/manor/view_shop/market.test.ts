@@ -27,7 +27,7 @@ test('the red point of the market shows new goods until it is opened', async () 
   expect([market.hasNews, ui.get(ManorShopView) !== null]).toEqual([false, true]);
 });
 
-test('a failed jump to the market returns one error', async () => {
+test('a failed jump to the market returns its error without showing it', async () => {
   const farm = await TestFarm.open({ exp: 5000, buildings: [{ id: BuildingID.Market, m: 84, n: 61 }] });
   const said = vi.spyOn(toast, 'show');
   farm.net.frozen = true;

@@ -6,7 +6,7 @@ const { HUNGER, EAT, PRODUCE_FINISH, TIRED } = AnimalState;
 
 /** The animations for one state of an animal. */
 export interface Act {
-  /** Played first when the state begins on the screen. */
+  /** Played once if the state begins while the animal is on the screen. */
   start?: string;
   loop: string;
   /** Played now and then between two loops. */
