@@ -9,11 +9,11 @@ import { testCache } from './tools/test-cache.ts';
 export default defineConfig(({ command, isSsrBuild }) => ({
   logLevel: command === 'build' ? 'warn' : 'info',
   plugins: [protocol(), art(), borders(), site(), localServer(), testCache()],
-  // Parsed as data they take half the memory that they would take as code.
+  // JSON that is parsed as data takes half as much memory as code.
   json: { stringify: true, namedExports: false },
   publicDir: 'generated/public',
   oxc: { jsx: { runtime: 'automatic', importSource: '#engine', development: false } },
-  // One by one, 700 modules take many times as long to load.
+  // Loading 700 separate modules would take many times as long.
   experimental: { bundledDev: command === 'serve' && !process.env.VITEST },
   server: { watch: { ignored: ['**/.cache/**', '**/.data/**', '**/dist/**'] } },
   build: {
@@ -36,9 +36,9 @@ export default defineConfig(({ command, isSsrBuild }) => ({
     include: ['{engine,protocol,client,assets,art,server,tools,e2e}/**/*.test.{ts,tsx}'],
     pool: 'threads',
     setupFiles: ['tools/test-setup.ts'],
-    // A fresh clone on a build server has nothing to gain.
+    // A build server starts with a fresh clone, so the cache would be useless.
     experimental: { fsModuleCache: !process.env.CI, fsModuleCachePath: '.cache/tests' },
-    // They end what hangs, also on a machine that is busy with other things.
+    // Only for tests that hang; long enough for a busy machine.
     testTimeout: 300_000,
     hookTimeout: 300_000,
     expect: { poll: { timeout: 60_000 } },

@@ -13,7 +13,7 @@ const load = (request: LoadRequest): Promise<Asset | Asset[]> =>
     assets.load(request, {}, null, (error, asset) => (error ? reject(error) : resolve(asset!))),
   );
 
-test.each(Object.keys(list))('everything in %s loads, and all its files are there', async (name) => {
+test.each(Object.keys(list))('loads everything in %s, and all its files exist', async (name) => {
   const bundle = await open(name);
   const { pages, sounds, files } = bundle.manifest;
   const named = [...pages.flatMap((page) => page.files.map(([, file]) => file)), ...Object.values(files)];
@@ -24,7 +24,7 @@ test.each(Object.keys(list))('everything in %s loads, and all its files are ther
   assets.freeUnused();
 });
 
-test('the pictures that the card table asks for by name have their sizes', async () => {
+test("gives the card table's pictures their sizes", async () => {
   const atlas = (await load({ bundle: 'common', path: '/poker/Poker' })) as SpriteAtlas;
   expect(atlas.getSpriteFrame('poker_view_bg')).toMatchObject({ width: 140, height: 190 });
   const button = (await load({ bundle: 'common', path: '/ui/btn_amber_l' })) as SpriteFrame;
@@ -33,7 +33,7 @@ test('the pictures that the card table asks for by name have their sizes', async
   expect(assets.cache.size).toBe(0);
 });
 
-test('everything to dress up with has its picture or animation', async () => {
+test('has a picture or animation for everything to dress up with', async () => {
   const common = await open('common');
   const rows = [...DRESS_UP.values()].flatMap((kind) => [...kind.rows.values()]);
   const missing = rows

@@ -1,4 +1,4 @@
-// Which bundles there are, and how the code of each comes in when it is asked for.
+// Lists the bundles, and loads their code.
 
 import { assets, type Scripts } from '#engine';
 import list from '#generated/bundles.json';
@@ -22,13 +22,13 @@ const nameOf = (file: string): string => {
   return name.replace('$1', pattern.exec(file)![1] ?? '');
 };
 
-/** What each script consists of, as the build notes it in the page. */
+/** The files of each script. The build writes this list into the page. */
 const parts: Record<string, string[]> =
   'document' in globalThis ? JSON.parse(document.getElementById('scripts')?.textContent ?? '{}') : {};
 
-const near = new Map<string, Promise<void>>();
+const cached = new Map<string, Promise<void>>();
 
-/** Its error doesn't say that a file is gone: such a one is asked for, too, until the page starts anew. */
+/** Wraps the error, which otherwise might say that the file is gone. The loader would then stop retrying. */
 async function fetchWhole(file: string): Promise<void> {
   try {
     await assets.host.read(file);
@@ -37,15 +37,15 @@ async function fetchWhole(file: string): Promise<void> {
   }
 }
 
-/** Into the browser's cache. */
-function bringNear(file: string): Promise<void> {
-  const coming = near.get(file) ?? fetchWhole(file);
-  near.set(file, coming);
-  coming.catch(() => near.delete(file));
+/** Downloads a file into the browser's cache. */
+function download(file: string): Promise<void> {
+  const coming = cached.get(file) ?? fetchWhole(file);
+  cached.set(file, coming);
+  coming.catch(() => cached.delete(file));
   return coming;
 }
 
-/** One that fails will not come any more on this page: the event tells so, as for all others. */
+/** Runs a script. If it fails, the browser never loads it again on this page, so the event restarts the page. */
 async function run(file: string): Promise<void> {
   try {
     await import(/* @vite-ignore */ new URL(file, document.baseURI).href);
@@ -56,14 +56,14 @@ async function run(file: string): Promise<void> {
 }
 
 /**
- * A browser that fails to fetch a module never tries again. So its files are fetched first, as often as it takes, and the
- * module comes from the cache. Each file runs by itself: all of them would take longer than a frame.
+ * A browser never retries a module that failed to load. So its files are downloaded first, with retries, and the module
+ * comes from the cache. Each file runs separately, since all together would take longer than a frame.
  */
-const patiently =
+const withRetries =
   (name: string, load: () => Promise<object>): (() => Promise<object>) =>
   async () => {
     const files = parts[name] ?? [];
-    await Promise.all(files.map(bringNear));
+    await Promise.all(files.map(download));
     for (const file of files) {
       await run(file);
       await assets.host.pause?.();
@@ -72,11 +72,10 @@ const patiently =
   };
 
 const scripts: Scripts = Object.fromEntries(
-  Object.entries(code).map(([file, load]) => [nameOf(file), patiently(nameOf(file), load)]),
+  Object.entries(code).map(([file, load]) => [nameOf(file), withRetries(nameOf(file), load)]),
 );
 
-/** Tells the loader which bundles there are. */
+/** Passes the list of bundles to the asset loader. */
 export const listBundles = (): void => assets.setUp(list, scripts);
 
-/** Whether there is one of this name. */
 export const hasBundle = (name: string): boolean => name in list || name in scripts;

@@ -6,7 +6,7 @@ test('marks exports without a caller as @outside', () => {
   expect(withoutCaller()).toEqual([]);
 });
 
-test('callers from outside get what no screen needs', async () => {
+test('loads code that no screen needs for callers from outside', async () => {
   const { LinkedList, passBuyConfigTable } = await apc.outside();
   expect(new LinkedList()).toBeTruthy();
   expect(passBuyConfigTable.datas.size).toBe(0);

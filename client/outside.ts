@@ -1,8 +1,8 @@
-// What is kept for hosts, their extensions and the browser's console, and no screen needs. It comes when they ask:
+// Code that no screen needs, but host apps, their extensions or the browser's console do. They load it with:
 //
 //   const { LinkedList, passBuyConfigTable } = await apc.outside();
 //
-// With `audio` and `resCfg` come the sounds that no moment of the game plays: `audio.playAudio(resCfg.sound.roleMerge)`.
+// `audio` and `resCfg` also play sounds that the game itself doesn't use: `audio.playAudio(resCfg.sound.roleMerge)`.
 
 export * from './framework/audio/audio-index.ts';
 export * from './framework/i18n/i18n-index.ts';

@@ -1,4 +1,4 @@
-// No picture of any prefab is out of shape, nor smaller than the box that was meant for it.
+// Checks that pictures keep their proportions and fill their boxes.
 
 import { expect, test } from 'vitest';
 import { instantiate, type Node, Prefab, Sprite } from '#engine';
@@ -9,8 +9,8 @@ import { Button } from './framework/ui/components/button/Button.ts';
 import './framework/index.ts';
 import './src/boot/Setup.ts';
 
-/** An icon may leave so much of its square empty. */
-const ROOM = 0.15;
+/** How much the proportions of a box may differ from those of its picture. */
+const TOLERANCE = 0.15;
 
 const modules = import.meta.glob('../assets/*/**/*.tsx', { eager: true, import: 'default' });
 const routes = Object.entries(modules).flatMap(([file, made]) => {
@@ -26,34 +26,34 @@ function painted(sprite: Sprite): Quad | undefined {
 
 const isFar = (shape: number, from: number, by: number): boolean => Math.abs(Math.log(shape / from)) > by;
 
-/** What is wrong with the picture of a node; those with borders are made to stretch. */
+/** Returns what is wrong with a node's picture, or null. Pictures with borders may be stretched. */
 function faultOf(node: Node): string | null {
   const sprite = node.getComponent(Sprite);
   const frame = sprite?.spriteFrame;
   if (!frame || frame.borders || sprite.type === 'filled' || node.width * node.height === 0) return null;
-  if (node.name === 'nd_bg_mask') return 'does not stretch to the window';
+  if (node.name === 'nd_bg_mask') return 'does not fill the window';
   const { target } = painted(sprite)!;
   const drawn = (target.width * node.scaleX) / (target.height * node.scaleY);
-  if (isFar(Math.abs(drawn), frame.trimmed.width / frame.trimmed.height, 0.02)) return 'is out of shape';
-  // A button's box is where it can be tapped.
-  if (node.getComponent(Button) || !isFar(node.width / node.height, frame.width / frame.height, ROOM)) return null;
-  return `of ${frame.width} x ${frame.height} stands in ${node.width} x ${node.height}`;
+  if (isFar(Math.abs(drawn), frame.trimmed.width / frame.trimmed.height, 0.02)) return 'is distorted';
+  // The box of a button is the area that can be tapped.
+  if (node.getComponent(Button) || !isFar(node.width / node.height, frame.width / frame.height, TOLERANCE)) return null;
+  return `of ${frame.width} x ${frame.height} is in a box of ${node.width} x ${node.height}`;
 }
 
-test('every picture stands in a box of its own shape', async () => {
+test('shows every picture in a box of its own proportions', async () => {
   const stage = await openGame();
   const faults: string[] = [];
-  const look = (node: Node, way: string): void => {
+  const check = (node: Node, path: string): void => {
     const fault = faultOf(node);
-    if (fault) faults.push(`${way}/${node.name}: ${node.sprite!.spriteFrame!.name} ${fault}`);
-    for (const child of node.children) look(child, `${way}/${node.name}`);
+    if (fault) faults.push(`${path}/${node.name}: ${node.sprite!.spriteFrame!.name} ${fault}`);
+    for (const child of node.children) check(child, `${path}/${node.name}`);
   };
   for (const route of routes) {
     const loading = res.load<Prefab>(route, { retry: 0 });
     await stage.run(0.02);
     const { value: prefab } = await loading;
     const node = instantiate(prefab!);
-    look(node, route.bundle);
+    check(node, route.bundle);
     node.destroy();
   }
   expect(faults).toEqual([]);

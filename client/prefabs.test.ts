@@ -1,5 +1,4 @@
-// Every prefab of the project, whoever made it: it loads with all that it names, its classes find what they bind, and
-// once it is gone nothing of it is left.
+// Checks every prefab: everything that it refers to loads, its classes find their nodes, and it leaves nothing behind.
 
 import { beforeEach, expect, test, vi } from 'vitest';
 import { assets, AudioClip, engine, instantiate, Prefab } from '#engine';
@@ -38,20 +37,20 @@ beforeEach(async () => {
   stage = await openGame();
   vi.spyOn(TovrakHttp, 'send').mockReturnValue(new Promise(() => {}));
   vi.spyOn(mainSocket, 'sendSync').mockReturnValue(new Promise(() => {}));
-  globle.register(); // stays for the whole run, whoever logs in first
+  globle.register(); // registers listeners that stay for the whole run
 });
 
 const left = (): object => ({
   ...stage.counts(),
   listeners: taken(),
   milliseconds: vi.getTimerCount(),
-  // Sounds stay in memory once they were played.
+  // Sounds stay in memory after they were played.
   references: [...assets.cache.values()]
     .filter((asset) => asset.refCount > 0 && !(asset instanceof AudioClip))
     .map(({ uuid }) => uuid),
 });
 
-test.each(all)('$bundle/$path comes whole and goes without a trace', async (route) => {
+test.each(all)('opens $bundle/$path, and releases everything when it closes', async (route) => {
   const before = left();
   const loading = res.load<Prefab>({ ...route, type: Prefab }, { retry: 0 });
   await stage.run(0.1);
@@ -59,11 +58,11 @@ test.each(all)('$bundle/$path comes whole and goes without a trace', async (rout
   expect(err).toBeUndefined();
   const node = instantiate(prefab!);
   const isLayer = node.getComponent(UILayer) !== null;
-  // What a screen makes of missing data is the matter of its own tests.
+  // How a screen handles missing data is checked in its own tests.
   engine.onError = () => {};
   if (isLayer) {
     node.destroy();
-    // Without what a screen asks for before it shows itself.
+    // Skips the data that a screen requests before it opens.
     const layer = ui.syncOpen(prefab!);
     await stage.run(0.5);
     ui.close(layer);
@@ -72,12 +71,12 @@ test.each(all)('$bundle/$path comes whole and goes without a trace', async (rout
     await stage.run(0.5);
     node.destroy();
   }
-  // Without a server a screen may say so.
+  // The screen may have reported that there is no server.
   toast.hide();
-  // Music goes on until the next screen has its own.
+  // Music continues until the next screen plays its own.
   audio.stopAll();
   gameAudio.stopForQuitGame();
-  // What it asked the server for gets no answer.
+  // Until requests have timed out.
   await stage.run(5);
   res.release(prefab!);
   assets.freeUnused();

@@ -1,5 +1,5 @@
-// Whoever plays has to be able to read every text: each prefab stands in windows of all shapes, its empty texts filled
-// with the longest that they have to hold.
+// Checks that players can read every text. Each prefab is shown in windows of several shapes, and its empty texts are filled
+// with the longest text that they may get.
 
 import { expect, test } from 'vitest';
 import { display, instantiate, Layout, Mask, type Node, Prefab, type Rect, RichText, Widget } from '#engine';
@@ -22,7 +22,7 @@ const WINDOWS = [
   [1024, 768],
 ] as const;
 
-/** What code writes into an empty text, by the end of its path. */
+/** The longest text that code writes into an empty label, by the end of the label's path. */
 const LONGEST: readonly [RegExp, string][] = [
   [/tags.*lbl_name$/, '会员'],
   [/tags.*lbl_add$/, '加量25%'],
@@ -40,7 +40,7 @@ const LONGEST: readonly [RegExp, string][] = [
   [/(addtionPropInfo|nd_props).*label$/, '128'],
   [/(reward|item|cells|goods).*(lbl_num|lbl_count|propCount)$/i, '500万'],
   [/PlantView.*lbl_name$/, '胡萝卜'],
-  // Whole, as it came with the account.
+  // This name comes from the account and isn't shortened.
   [/nd_person.*lbl_name$/, '稻田守望者们和朋友们'],
   [/name[^/]*$/i, '稻田守望者们'],
   [/time[^/]*$/i, '23:59:59'],
@@ -50,13 +50,13 @@ const LONGEST: readonly [RegExp, string][] = [
   [/(num|count|cnt|coin|bean|amount)[^/]*(\/label)?$/i, '1,250万'],
   [/(lv|level)[^/]*$/i, 'LV99'],
 ];
-/** Smaller type is for decoration only. */
-const SMALLEST = 18;
+/** Smaller text may only be decoration. */
+const MIN_SIZE = 18;
 
 const isFitting = ({ name }: Function): boolean => /^(Cover|SafeArea|OffCorner|Sprite|Label)$/.test(name);
 const KEPT = new Set<Function>([Layout, Mask, RichText, Widget]);
 
-/** Without the classes of its screen, which would ask a server what to show. */
+/** Removes the classes of the screen, which would request data from a server. */
 const bare = (element: NodeElement): NodeElement => ({
   ...element,
   components: element.components.filter(({ type }) => KEPT.has(type) || isFitting(type)),
@@ -72,7 +72,7 @@ interface Text {
 
 const pathOf = (node: Node): string => (node.parent?.parent?.parent ? `${pathOf(node.parent)}/` : '') + node.name;
 
-/** What the node's own text draws, in the units of the window. */
+/** Returns the text that a node draws, with its size and box in window units, or null. */
 function read(node: Node): Text | null {
   const drawn = node.label ?? node.getComponent(RichText);
   let [words, size, left, right, top, bottom] = ['', Infinity, Infinity, -Infinity, -Infinity, Infinity];
@@ -97,12 +97,12 @@ function read(node: Node): Text | null {
   return { node, words, size: Math.hypot(head.x - foot.x, head.y - foot.y), box };
 }
 
-/** Money that shows in its own scenes only, in the place of other money. */
-const AWAY = /^nd_(money|goldBar|bloodCoin)Info$/;
+/** Currencies that only some scenes show, in the place of others. */
+const OFTEN_HIDDEN = /^nd_(money|goldBar|bloodCoin)Info$/;
 
 function fill(node: Node): void {
   const label = node.label ?? node.getComponent(RichText);
-  if (AWAY.test(node.name)) node.active = false;
+  if (OFTEN_HIDDEN.test(node.name)) node.active = false;
   if (label?.string === '')
     label.string = LONGEST.find(([path]) => path.test(pathOf(node)))?.[1] ?? (node.label ? '' : '字');
   node.children.forEach(fill);
@@ -110,14 +110,17 @@ function fill(node: Node): void {
 
 const textsOf = (node: Node): Text[] => [read(node) ?? [], node.children.map(textsOf)].flat(9) as Text[];
 
-/** What a mask leaves of it. */
-function cut(box: Rect, node: Node | null): Rect {
+/** The part of the box that masks leave visible. */
+function visiblePart(box: Rect, node: Node | null): Rect {
   if (!node) return box;
-  if (!node.mask) return cut(box, node.parent);
+  if (!node.mask) return visiblePart(box, node.parent);
   const edge = node.getBoundingBoxToWorld();
   const [x, y] = [Math.max(box.x, edge.x), Math.max(box.y, edge.y)];
   const width = Math.max(0, Math.min(box.x + box.width, edge.x + edge.width) - x);
-  return cut({ x, y, width, height: Math.max(0, Math.min(box.y + box.height, edge.y + edge.height) - y) }, node.parent);
+  return visiblePart(
+    { x, y, width, height: Math.max(0, Math.min(box.y + box.height, edge.y + edge.height) - y) },
+    node.parent,
+  );
 }
 
 const isMasked = (node: Node | null): boolean => node !== null && (node.mask !== null || isMasked(node.parent));
@@ -128,16 +131,16 @@ const isOutside = ({ node, box }: Text): boolean => {
   return !isIn && !isMasked(node);
 };
 
-/** It is written on its parent's picture and runs over both edges. */
+/** True if the text is on its parent's picture and wider than it. */
 const isTooWide = ({ node: { parent, x, y }, box }: Text): boolean => {
   if (!parent?.sprite || Math.abs(x) > parent.width / 4 || Math.abs(y) > parent.height / 2) return false;
   return box.width > parent.getBoundingBoxToWorld().width + 2;
 };
 
-/** The list's row that it belongs to. */
+/** The list row that contains the node. */
 const rowOf = (node: Node | null): Node | null => (!node || node.parent?.parent?.mask ? node : rowOf(node.parent));
 
-/** Where several lists take turns, or several models wait to be copied into one, only one is seen. */
+/** True for rows of lists at the same place, of which only one is visible at a time. */
 function takeTurns(one: Node, other: Node): boolean {
   const [row, next] = [rowOf(one), rowOf(other)];
   if (!row || !next || row === next) return false;
@@ -145,11 +148,11 @@ function takeTurns(one: Node, other: Node): boolean {
   return a.x === b.x && a.y === b.y;
 }
 
-/** What takes turns at one place may have the same middle. */
+/** True if two texts overlap. Texts with the same centre are allowed, since only one of them is visible at a time. */
 function isOver(one: Text, other: Text): boolean {
   if (takeTurns(one.node, other.node)) return false;
   const apart = (at: 'x' | 'y', size: 'width' | 'height'): { shared: number; middles: number } => {
-    const [a, b] = [one, other].map(({ node, box }) => cut(box, node)) as [Rect, Rect];
+    const [a, b] = [one, other].map(({ node, box }) => visiblePart(box, node)) as [Rect, Rect];
     return {
       shared: Math.min(a[at] + a[size], b[at] + b[size]) - Math.max(a[at], b[at]),
       middles: Math.abs(a[at] + a[size] / 2 - b[at] - b[size] / 2),
@@ -163,16 +166,16 @@ function faultsOf(texts: Text[]): string[] {
   const shown = texts.filter(({ node }) => node.activeInHierarchy && node.opacity > 0);
   const name = ({ node, words }: Text): string => `${pathOf(node)} "${words}"`;
   return [
-    ...texts.filter(({ size }) => size < SMALLEST - 0.01).map((text) => `${name(text)} is small: ${text.size}`),
-    ...shown.filter(isOutside).map((text) => `${name(text)} is outside of the window`),
-    ...shown.filter(isTooWide).map((text) => `${name(text)} is wider than its ground`),
+    ...texts.filter(({ size }) => size < MIN_SIZE - 0.01).map((text) => `${name(text)} is too small: ${text.size}`),
+    ...shown.filter(isOutside).map((text) => `${name(text)} is outside the window`),
+    ...shown.filter(isTooWide).map((text) => `${name(text)} is wider than its background`),
     ...shown.flatMap((text, i) =>
-      shown.slice(i + 1).flatMap((other) => (isOver(text, other) ? `${name(text)} lies over ${name(other)}` : [])),
+      shown.slice(i + 1).flatMap((other) => (isOver(text, other) ? `${name(text)} overlaps ${name(other)}` : [])),
     ),
   ];
 }
 
-test('every text of every prefab can be read in windows of all shapes', async () => {
+test('keeps every text of every prefab readable in windows of several shapes', async () => {
   const stage = await openGame();
   const faults = new Set<string>();
   for (const { made, ...route } of all) {

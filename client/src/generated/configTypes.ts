@@ -53,7 +53,7 @@ import { VideoDesConfigType } from './VideoDesConfigTable/VideoDesConfigType.ts'
 import { WarehouseConfigType } from './WarehouseConfigTable/WarehouseConfigType.ts';
 import { WarehouseGrowConfigType } from './WarehouseGrowConfigTable/WarehouseGrowConfigType.ts';
 
-/** What the rows of each file are. */
+/** The row type of each file. */
 export const configTypes = {
   cfg_achievement: AchievementConfigType,
   cfg_achievementStage: AchievementStageConfigType,
@@ -110,7 +110,7 @@ export const configTypes = {
   cfg_warehouseGrow: WarehouseGrowConfigType,
 };
 
-/** The raw rows of each file. */
+/** The rows of each file, as plain objects. */
 export type ConfigRows = {
   [File in keyof typeof configTypes]: RowOf<InstanceType<(typeof configTypes)[File]>>;
 };

@@ -15,7 +15,7 @@ const items = new Map(rowsOf('cfg_item').map((row) => [row.itemId, row]));
 
 const kindOf = (value: unknown): string => (Array.isArray(value) ? 'list' : typeof value);
 
-test.each(files)('%s has the columns of its row type, and every item in it exists', (file) => {
+test.each(files)('has the right columns and only existing items in %s', (file) => {
   const columns = columnsOf(file);
   for (const row of rowsOf(file) as readonly Record<string, unknown>[]) {
     expect(Object.keys(row)).toEqual(Object.keys(columns));
@@ -36,7 +36,7 @@ test.each([
   ['cfg_item', 'itemId', WarehouseID],
   ['cfg_feature_open', 'featureId', FeatureOpenID],
   ['cfg_rankList', 'type', RankListID],
-] as const)('%s names the ids that code refers to', (file, key, ids) => {
+] as const)('uses the same ids in %s as in the code', (file, key, ids) => {
   const named = (rowsOf(file) as readonly Record<string, unknown>[]).filter((row) => row.enum !== '-1');
   const members = Object.entries(ids).filter(([, id]) => typeof id === 'number');
   expect(new Map(named.map((row) => [row.enum, row[key]]))).toEqual(new Map(members));
@@ -46,7 +46,7 @@ describe('items', () => {
   const all = [...items.values()];
   const names = (frames: readonly { name: string }[]): Set<string> => new Set(frames.map(({ name }) => name));
 
-  test('are as many as the other tables and the screens count on', () => {
+  test('have the expected number in each tab', () => {
     const kept = (tab: number): number => all.filter((row) => row.storageType === tab).length;
     expect([all.length, kept(1), kept(2), kept(3)]).toEqual([211, 6, 23, 6]);
     expect(all.filter((row) => row.isShow === 1)).toEqual(all.filter((row) => row.storageType !== -1));
@@ -54,14 +54,14 @@ describe('items', () => {
     expect(all.filter((row) => row.contributeReward.length > 0)).toHaveLength(38);
   });
 
-  test('include those that screens ask for by number', () => {
+  test('include all ids that screens use', () => {
     const cards = [78, 81, 82, 93, 94, 95, 100, 102, 103, 104, 105, 109, 113];
     const boxes = [58, 59, 60, 61, 62, 63, 64, 70, 71, 72, 74];
     const looks = [21101, 21131, 21201, 21231, 32001, 33001, 34001, 400100, 400500];
     expect([...cards, 53, ...boxes, 117, ...looks].filter((id) => !items.has(id))).toEqual([]);
   });
 
-  test('have a name, a text and the pictures that screens ask for', () => {
+  test('have a name, a description and all pictures', () => {
     const icons = names(ATLASES.prop());
     const pictures = names([...farmItemFrames(), ...FARM_ATLASES.items(), ...ATLASES.hero()]);
     for (const { itemId, name, dec, Icon, isManor, vizType, packWrite } of all) {
@@ -72,19 +72,19 @@ describe('items', () => {
     }
   });
 
-  test('lead to paths that exist', () => {
+  test('refer only to existing ways to get them', () => {
     const paths = new Set(rowsOf('cfg_itemPath').map((row) => row.pathId));
     for (const row of all) for (const path of row.pathId) expect(paths.has(path), `${row.name}: ${path}`).toBe(true);
   });
 });
 
-test('thrown props have their pictures', () => {
+test('has a picture for every thrown prop', () => {
   const pictures = new Set(ATLASES.throw().map(({ name }) => name));
   for (const { icon } of rowsOf('cfg_emoji'))
     expect(pictures.has(icon[1].replace('expression/', '')), icon[1]).toBe(true);
 });
 
-test('a noble level grants privileges of its own and never less than the one below', () => {
+test('grants each noble level all privileges of the lower ones', () => {
   let below: number[] = [];
   for (const { nobleLevel, privilege } of rowsOf('cfg_Noble')) {
     const kinds = privilege.map((id) => id - nobleLevel * 1000);

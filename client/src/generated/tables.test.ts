@@ -28,7 +28,7 @@ function filled<File extends keyof ConfigRows, Table extends { appendConfig(rows
   return table;
 }
 
-test('a row object reads and writes the columns of the shared row', () => {
+test('reads and writes the plain row through a row object', () => {
   const raw: RowOf<EmojiConfigType> = { ...rowsOf('cfg_emoji')[0]! };
   const row = new EmojiConfigType(raw);
   expect([row.name, row.icon]).toEqual(['鸡蛋', ['0', 'emoji/egg']]);
@@ -36,7 +36,7 @@ test('a row object reads and writes the columns of the shared row', () => {
   expect([raw.price, row[ConfigProp]]).toEqual([5, raw]);
 });
 
-test('thrown props open by member level, and all are offered in their order', () => {
+test('unlocks thrown props by member level, and offers them in order', () => {
   const emoji = filled(new EmojiConfigTable(), 'cfg_emoji');
   const open = (level: number): number => [...emoji.datas.keys()].filter((type) => emoji.isUnlock(level, type)).length;
   expect([open(-1), open(0)]).toEqual([12, 14]);
@@ -47,7 +47,7 @@ test('thrown props open by member level, and all are offered in their order', ()
   expect(offered).toEqual([...plain, ...plain.map((name) => `${name}_Super`), 'WaterGun', 'WaterGun_Super']);
 });
 
-test('rewards are found by day, sex and place', () => {
+test('finds rewards by day, sex and rank', () => {
   const register = filled(new RegisterConfigTable(), 'cfg_login_activity');
   expect(register.getSignDataByTypeAndDay(2, 7)?.icon).toBe(1001);
   expect(register.getSignDataByTypeAndDay(2, 4)).toBeUndefined();
@@ -65,13 +65,13 @@ test('rewards are found by day, sex and place', () => {
   expect([rank.getRewardByRange(2, 1, 101), rank.getRewardByRange(6, 1, 1)]).toEqual([undefined, undefined]);
 });
 
-test('features without a button have no place', () => {
+test('returns no position for features without a button', () => {
   const features = filled(new FeatureOpenConfigTable(), 'cfg_feature_open');
   expect(features.getFeaturePos(2)).toEqual({ region: 1, row: 1, column: 4 });
   expect([features.getFeaturePos(5), features.getFeaturePos(99)]).toEqual([undefined, undefined]);
 });
 
-test('the warehouse knows its goods and what each level holds', () => {
+test('tells which items the warehouse stores, and what its levels cost', () => {
   const items = filled(new WarehouseConfigTable(), 'cfg_item');
   expect([10003, 5, 51, 99999].map((id) => items.isManorItem(id))).toEqual([true, true, false, false]);
   expect([51, 10003, 99999].map((id) => items.isPackerItem(id))).toEqual([true, false, false]);
@@ -84,7 +84,7 @@ test('the warehouse knows its goods and what each level holds', () => {
   expect(levels.getPropsByType(10)).toHaveLength(5);
 });
 
-test('troughs are found by farm and place, the levels of a season by its number or its text', () => {
+test('finds troughs by animal farm and number, and pass levels by season', () => {
   const troughs = filled(new AnimalBuyConfigTable(), 'cfg_animalBuy');
   expect([6, 7].map((place) => troughs.getBuyInfoByTypeAndBuyId(10009, place)?.price)).toEqual([
     [[10003, 16]],
@@ -97,13 +97,13 @@ test('troughs are found by farm and place, the levels of a season by its number 
   expect(prices.get(3)).toMatchObject({ grounpId: 3, discountedPrice: 30 });
 });
 
-test('the cargo station knows what its levels take', () => {
+test('returns levels and upgrade materials of the cargo station', () => {
   const levels = filled(new StationLvConfConfigTable(), 'cfg_StationLvConf');
   expect([levels.getCargoMaxLevel(), levels.getCargoMaxOrder()]).toEqual([9, 0]);
   expect([3, 10].map((level) => levels.getExpansionNeedItems(level))).toEqual([[{ id: 10_000, needNum: 300 }], []]);
 });
 
-test('the tables of the feed mill say the same as those of all factories', () => {
+test('has the same values for the feed mill in both tables', () => {
   const feeds = filled(new FeedFactoryConfigTable(), 'cfg_feedFactory').getFeedFactory();
   const products = filled(new ManorFactoryConfigTable(), 'cfg_ManorFactory');
   expect(feeds.map(({ feedName }) => feedName)).toEqual(['奶牛饲料', '鸡饲料', '绵羊饲料']);

@@ -22,7 +22,7 @@ afterEach(() => {
   storage.delete('remoteJsonObj');
 });
 
-test('each login asks again, and a document that cannot be read leaves the earlier one in force', async () => {
+test("loads the settings again at each login, and keeps the previous ones if they can't be read", async () => {
   const chatCfg = (): unknown => GameJsonMgr.gameCommonJson?.getData('chatCfg');
   answer = '<html>';
   expect(await GameJsonMgr.loadRemoteJsonData(URL, 'gameCommonJson')).toBeUndefined();

@@ -8,21 +8,21 @@ import { GameCommonJson } from './GameCommonJson.ts';
 
 const log = logger('config');
 
-/** The kinds of documents, by the field that holds the one in force. */
+/** Class of each kind of settings, by the field that holds the current ones. */
 const BOXES = { gameCommonJson: GameCommonJson };
 type BoxName = keyof typeof BOXES;
 type Box = InstanceType<(typeof BOXES)[BoxName]>;
 
-/** Documents that hold one object each: remote ones by their address, others by their name among the tables. */
+/** Loads settings as JSON: remote ones by URL, others from the config tables. */
 class GameJsonManager extends XObject {
   gameCommonJson: GameCommonJson | undefined;
-  /** What each address gave last. */
+  /** The last document of each URL. */
   private readonly _remoteJsonMap = new Map<string, JsonAsset>();
 
-  /** Asks once. Gives the document, or the one that came earlier, or nothing. */
+  /** Tries once. Returns the new document, or the previous one if it failed. */
   async loadRemoteJsonData(url: string, name: BoxName): Promise<JsonAsset | undefined> {
     log.info('远程配置地址：', url);
-    // Else the loader would answer from memory.
+    // Otherwise the loader would return the cached document.
     const known = this._remoteJsonMap.get(url);
     if (known) this.retainer.release(known, false, true);
     const loaded = await this.retainer.loadRemote<JsonAsset>({ url, ext: '.json' }, { retry: 0 });
@@ -33,14 +33,14 @@ class GameJsonManager extends XObject {
     return this._remoteJsonMap.get(url);
   }
 
-  /** Asks until the document comes or the owner ends. */
+  /** Retries until the document has loaded or the owner is disposed. */
   async loadRemoteJson(owner: Retainer, url: string): Promise<JsonAsset | undefined> {
     const loaded = await owner.loadRemote<JsonAsset>({ url, ext: '.json' });
     if (loaded.ok) this.keep(url, loaded.value);
     return this._remoteJsonMap.get(url);
   }
 
-  /** Takes the documents that came with the build. @outside */
+  /** Loads the settings that are part of the build. @outside */
   async loadAllJsonData(): Promise<void> {
     for (const name of Object.keys(BOXES) as BoxName[]) this[name] ??= await this._loadJsonData(BOXES[name], name);
   }

@@ -1,24 +1,24 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** One step of a chain of achievements. */
+/** One achievement of a series. */
 export class AchievementConfigType extends rowType({
   id: column.number,
-  /** The next step of the chain. */
+  /** The next achievement of the series. */
   nextTask: column.number,
-  /** 1 cards and account, 2 farm. */
+  /** 1: cards and account, 2: farm. */
   taskCategory: column.number,
   openLevel: column.number,
-  /** Of the chain. */
+  /** Name of the series. */
   taskName: column.text,
   taskDec: column.text,
-  /** What the step is worth, 1 to 5. */
+  /** Stars for the achievement, 1 to 5. */
   taskStar: column.number,
   taskIcon: column.number,
-  /** What counts, see `Deed` on the server. */
+  /** The `Deed` to count. */
   taskType: column.number,
   checkVal: column.number,
   conditionVals: column.numbers,
   taskReward: column.items,
-  /** From 100001 on a way of its own, else the task whose way it takes. */
+  /** From 100001 on, the id of a jump; below, the id of a task that has the same jump. */
   skipId: column.number,
 }) {}

@@ -23,7 +23,7 @@ export class AchievementStageConfigTable extends JsonMapConfigTable<AchievementS
     return Math.max(0, ...this.getAchievementArrData().map(({ star }) => star));
   }
 
-  /** What a stage takes; past the last one that of the last. */
+  /** Stars that a stage needs. Past the last stage, those of the last. */
   getStar(id: number): number | null {
     return this.get(Math.min(id, this.getMaxId()))?.star ?? null;
   }
@@ -32,7 +32,7 @@ export class AchievementStageConfigTable extends JsonMapConfigTable<AchievementS
     return this._changeDataFormat(this.filter((row) => row.star === star).at(-1)?.starReward ?? []);
   }
 
-  /** The first stage that so many stars don't reach. @outside */
+  /** The first stage that needs more stars than this. @outside */
   getCurTargetRewards(star: number): { targetStar: number; rewads: StageReward[] } {
     const next = this.getAchievementArrData().find((row) => row.star > star);
     return { targetStar: next?.star ?? 0, rewads: this._changeDataFormat(next?.starReward ?? []) };

@@ -1,6 +1,6 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** What the stars of all achievements together bring. */
+/** Rewards for the total number of stars from achievements. */
 export class AchievementStageConfigType extends rowType({
   id: column.number,
   star: column.number,

@@ -1,11 +1,11 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
 export class AnimalBreedingConfigType extends rowType({
-  /** The farm's building. */
+  /** The `BuildingID` of the animal farm. */
   animalType: column.number,
   animalName: column.text,
   feedCost: column.items,
-  /** Minutes. */
+  /** In minutes. */
   feedtime: column.number,
   harvest: column.items,
   animalExp: column.number,

@@ -8,7 +8,7 @@ export class AnimalBuyConfigTable extends JsonMapConfigTable<AnimalBuyConfigType
     super(R['gameJson-assets'].configs.cfg_animalBuy, 'id');
   }
 
-  /** The troughs of one kind of farm. */
+  /** The troughs of one kind of animal farm. */
   getAnimInfoByType(farm: number): RowOf<AnimalBuyConfigType>[] {
     return this.filter(({ animalType }) => animalType === farm);
   }

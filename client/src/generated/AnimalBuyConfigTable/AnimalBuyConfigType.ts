@@ -3,12 +3,12 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 /** A trough in an animal farm. */
 export class AnimalBuyConfigType extends rowType({
   id: column.number,
-  /** The farm's building. */
+  /** The `BuildingID` of the animal farm. */
   animalType: column.number,
   animalName: column.text,
-  /** Its number in the farm. */
+  /** Number of the trough in its animal farm. */
   buyId: column.number,
   price: column.items,
-  /** The item with the animal's picture. */
+  /** Id of the item with the animal's picture. */
   buyIcon: column.number,
 }) {}

@@ -15,7 +15,7 @@ export class AppearanceConfigTable extends JsonMapConfigTable<AppearanceConfigTy
     return this.filter((row) => row.type === type);
   }
 
-  /** Of all kinds without one. @outside */
+  /** Outfits of one kind; 0: all kinds. @outside */
   getRoleSkinsBySubType(subType = 0): Row[] {
     return this.filter((row) => row.type === ROLE && (subType === 0 || row.subType === subType));
   }

@@ -1,29 +1,29 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** What the farmer, the house or the animals may wear. Its id is also that of an item. */
+/** Outfits for the farmer and skins for the house and the animals. The id is also that of an item. */
 export class AppearanceConfigType extends rowType({
   id: column.number,
-  /** 1 the farmer, 2 a building. */
+  /** 1: farmer, 2: building. */
   type: column.number,
-  /** 1 the farmer, 4 the house, 5 cows, 6 chickens, 7 sheep. */
+  /** 1: farmer, 4: house, 5: cows, 6: chickens, 7: sheep. */
   subType: column.number,
-  /** Its place within the kind. */
+  /** Number within its kind. */
   productionId: column.number,
-  /** 1 for men, 2 for women, -1 for all. */
+  /** 1: men, 2: women, -1: both. */
   gender: column.number,
   name: column.text,
   file: column.number,
   effectiveTime: column.number,
-  /** 1 from the start, 2 bought, 3 earned, 4 given by an activity. */
+  /** 1: owned from the start, 2: bought, 3: earned, 4: from an activity. */
   accesstype: column.number,
-  /** Beauty that it adds to the farm. */
+  /** How much it raises the farm's beauty. */
   aestheticValue: column.number,
-  /** How to get it. */
+  /** Tells the player how to get it. */
   accessDec: column.text,
   skipType: column.number,
-  /** The screen where it is to be had. */
+  /** The screen where the player can get it. */
   skip: column.number,
-  /** The feature that gives it. */
+  /** The feature where the player can get it. */
   sysId: column.number,
   designatedTime: column.number,
   toward: column.number,

@@ -61,7 +61,7 @@ export class BuildingConfigTable extends JsonMapConfigTable<BuildingConfigType> 
     return [...this.byType.values()].flat().filter((row) => row.secondarySubtype === subType);
   }
 
-  /** 1 a road, 2 a sidewalk, 0 anything else. */
+  /** 1: road, 2: sidewalk, 0: neither. */
   isRoadID(type: number | undefined): 0 | 1 | 2 {
     const subType = type === undefined ? NONE : this.getBuildSubTypeByType(type);
     if (subType === ManorMapItemSubType.HighWay) return 1;
@@ -77,7 +77,7 @@ export class BuildingConfigTable extends JsonMapConfigTable<BuildingConfigType> 
     return [...(this.getByBuildType(buildType)?.values() ?? [])][0]?.[0]?.typeName;
   }
 
-  /** What the build menu sorts by; ground and roads have editors of their own. @outside */
+  /** Rows by subtype, for the build menu. Leaves out ground and roads, which have their own editors. @outside */
   getSubBuildByBuildType(buildType: number): Map<number, Row[]> {
     const found: Rows = new Map();
     for (const row of [...(this.getByBuildType(buildType)?.values() ?? [])].flat()) {

@@ -5,13 +5,13 @@ export enum BuildType {
   House = 1,
   Farming,
   Factory,
-  /** Decorations, ground and roads. */
+  /** Includes ground and roads. */
   Trimming,
   Community,
   Special,
 }
 
-/** Kinds of decorations; the others have none. */
+/** Subtypes of `BuildType.Trimming`. */
 export enum ManorMapItemSubType {
   Terrain = 1,
   SidWalk,
@@ -28,31 +28,31 @@ export class BuildingConfigType extends rowType({
   typeName: column.text,
   secondarySubtype: column.number,
   secondarySubtypeName: column.text,
-  /** The building, as everybody names it. */
+  /** The `BuildingID`. */
   type: column.number,
   name: column.text,
-  /** 1: the farm comes with it. */
+  /** 1: every farm has it from the start. */
   autoBuild: column.number,
   buildNum: column.number,
   buidIcon: column.text,
   unlock: column.number,
   lockLevel: column.number,
-  /** Who moves in. */
+  /** Number of people who move in. */
   population: column.number,
-  /** How many more may live on the farm. */
+  /** How much it raises the farm's population limit. */
   populationCeiling: column.number,
-  /** 1 on land only, 2 on water only. */
+  /** 1: only on land, 2: only on water. */
   terrainRestrictions: column.number,
   moving: column.text,
   highway: column.number,
   repair: column.number,
   freeAcceleration: column.number,
   aestheticValue: column.number,
-  /** Where the farm's own buildings stand at first. */
+  /** Initial position, for buildings that every farm has. */
   coordinate: column.numbers,
-  /** Cells: along n and along m, the other way round for a turned building. */
+  /** Size in cells along n and m; swapped if the building is turned. */
   specifications: column.numbers,
   sell: column.items,
-  /** What a community building takes besides. */
+  /** Further materials that a community building needs. */
   additionalMaterials: column.items,
 }) {}

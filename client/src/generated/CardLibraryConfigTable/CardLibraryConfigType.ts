@@ -1,14 +1,14 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** A sample play with wild cards. */
+/** An example of a play with wild cards. */
 export class CardLibraryConfigType extends rowType({
   id: column.number,
-  /** The play's feature value. */
+  /** Number that identifies the kind of play. */
   tzz: column.number,
   type: column.number,
   desc: column.text,
   /** Card codes. */
   card: column.numbers,
-  /** Figures that count as wild. */
+  /** Card ranks that count as wild. */
   wild: column.numbers,
 }) {}

@@ -13,7 +13,7 @@ export class EmojiConfigTable extends JsonMapConfigTable<EmojiConfigType> {
     return icon && { isSuper: icon[0], fileName: icon[1] };
   }
 
-  /** Member levels: -1 none, 0 week card, 1 month card, 2 quarter card. */
+  /** Member levels: -1: none, 0: week card, 1: month card, 2: quarter card. */
   isUnlock(memberLevel: number, type: number): boolean {
     const unlock = this.get(type)?.unlock ?? -1;
     return unlock !== -1 && memberLevel + 1 >= unlock;

@@ -1,20 +1,20 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** A prop to throw at another seat. */
+/** A prop that players throw at another seat. */
 export class EmojiConfigType extends rowType({
-  /** Its `EmojiID`. */
+  /** The `EmojiID`. */
   type: column.number,
   name: column.text,
   enum: column.text,
-  /** Member level plus 1 from which it may be used: 0 everybody, 1 members. -1: not offered. */
+  /** Lowest member level plus 1 that may use it. 0: everybody, 1: members, -1: not offered. */
   unlock: column.number,
-  /** What a throw costs: 1 beans, 2 diamonds. */
+  /** Currency of the price: 1: beans, 2: diamonds. */
   payType: column.number,
-  /** The server sends the current price. */
+  /** Default; the server sends the current price. */
   price: column.number,
-  /** Member level plus 1 from which throws are free; 0 never. */
+  /** Lowest member level plus 1 that throws it free of charge; 0: none. */
   freeLevel: column.number,
   order: column.number,
-  /** "1" marks the rapid-fire variant. */
+  /** "1" for the rapid-fire version. */
   icon: ['', ''] as readonly [isSuper: string, picture: string],
 }) {}

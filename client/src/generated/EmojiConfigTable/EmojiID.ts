@@ -1,4 +1,4 @@
-/** Props to throw at another seat. */
+/** Props that players throw at another seat. */
 export enum EmojiID {
   Egg = 1,
   Slipper = 2,

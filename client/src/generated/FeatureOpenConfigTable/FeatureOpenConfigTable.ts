@@ -7,7 +7,7 @@ export class FeatureOpenConfigTable extends JsonMapConfigTable<FeatureOpenConfig
     super(R['gameJson-assets'].configs.cfg_feature_open, 'featureId');
   }
 
-  /** Nothing for a feature without a button. @outside */
+  /** Position of the feature's button; undefined if it has none. @outside */
   getFeaturePos(featureId: number): { region: number; row: number; column: number } | undefined {
     const feature = this.get(featureId);
     if (!feature || feature.show === 0 || feature.region === -1) return undefined;

@@ -3,14 +3,14 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 export class FeatureOpenConfigType extends rowType({
   featureId: column.number,
   featureName: column.text,
-  /** Its name in `FeatureOpenID`. */
+  /** Name in `FeatureOpenID`. */
   enum: column.text,
-  /** 1 shown on the farm screen. */
+  /** 1: shown on the farm. */
   show: column.number,
   icon: column.text,
-  /** The area of its button. */
+  /** The part of the screen with its button. */
   region: column.number,
-  /** -1: the area places the button by itself. */
+  /** -1: placed automatically. */
   row: column.number,
   column: column.number,
 }) {}

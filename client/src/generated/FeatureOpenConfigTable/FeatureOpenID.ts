@@ -1,4 +1,4 @@
-/** Features of the farm that open with its progress. */
+/** Features that unlock as the farm grows. */
 export enum FeatureOpenID {
   Build = 1,
   Dress = 2,

@@ -3,7 +3,7 @@ import type { RowOf } from '../../../framework/config/ConfigType.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import type { FeedFacProConfigType } from './FeedFacProConfigType.ts';
 
-/** The places of the feed mill by themselves. The farm reads them from those of all factories. */
+/** Production slots of the feed mill. The farm doesn't use this table but `ManorFacPosConfigTable`. */
 export class FeedFacProConfigTable extends JsonMapConfigTable<FeedFacProConfigType> {
   constructor() {
     super(R['gameJson-assets'].configs.cfg_feedFacPro, 'id');

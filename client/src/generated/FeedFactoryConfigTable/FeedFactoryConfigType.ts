@@ -1,9 +1,9 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 import { batch } from '../ManorFactoryConfigTable/ManorFactoryConfigType.ts';
 
-/** A feed of the mill. */
+/** A product of the feed mill. */
 export class FeedFactoryConfigType extends rowType({
-  /** The item that it makes. */
+  /** Id of the item that is produced. */
   feedType: column.number,
   feedName: column.text,
   ...batch,

@@ -8,7 +8,7 @@ export class FirstChargeConfigTable extends JsonMapConfigTable<FirstChargeConfig
     super(R['gameJson-assets'].configs.cfg_firstCharge, 'day');
   }
 
-  /** Here 0 is a man. @outside */
+  /** `sex` is 0 for men. @outside */
   getSexReward(day: number, sex: number): readonly ItemPair[] | undefined {
     const row = this.get(day);
     return sex === 0 ? row?.maleReward : row?.femaleReward;

@@ -1,6 +1,6 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** A day of the gift for the first payment. */
+/** The gift for the first payment, by day. */
 export class FirstChargeConfigType extends rowType({
   day: column.number,
   propaganda1: column.text,

@@ -37,17 +37,17 @@ export class FormationConfigTable extends JsonMapConfigTable<FormationConfigType
     return this.rowsOf(building).filter((row) => row.type === Number(type));
   }
 
-  /** What the n-th building of this kind asks for. */
+  /** Requirements for the n-th building of this kind. */
   getDataByTypeCnt(building: number, count: number): Row | undefined {
     return this.rowsOf(building).find((row) => holds(row, count));
   }
 
-  /** What the n-th plot of land asks for. */
+  /** Requirements for the n-th plot of land. */
   getExpandConsumeByCnt(count: number): Row | undefined {
     return this.getAllDataByType(LAND).find((row) => holds(row, count));
   }
 
-  /** The last row has no end, and so never counts. */
+  /** The row for this farm level, and the one after it. The last row has no upper limit, so it never matches. */
   private bandAt(level: number, building: number): [now?: Row, next?: Row] {
     const rows = this.rowsOf(building);
     const at = rows.findIndex((row, i) => {

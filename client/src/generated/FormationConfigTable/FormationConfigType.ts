@@ -1,20 +1,20 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** What the next buildings of a kind, or the next plots of land, ask for. */
+/** Requirements for the next buildings of a kind, or for the next plots of land. */
 export class FormationConfigType extends rowType({
   id: column.number,
-  /** 1 buildings, 2 land. */
+  /** 1: buildings, 2: land. */
   type: column.number,
   buildingId: column.number,
-  /** The first to the last one that this row is about. */
+  /** First and last number of the buildings or plots that the row applies to. */
   cntRange: column.range,
   needManorLv: column.number,
   needPeople: column.number,
   needPeopleUp: column.number,
-  /** Seconds. */
+  /** In seconds. */
   buildTime: column.number,
   exp: column.number,
   buildCash: column.items,
-  /** The price of land in gold bars alone. */
+  /** Price of a plot if the player pays only with gold bars. */
   goldCash: column.items,
 }) {}

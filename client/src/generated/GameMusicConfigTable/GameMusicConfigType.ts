@@ -3,8 +3,8 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 /** A sound of the farm. */
 export class GameMusicConfigType extends rowType({
   musicId: column.number,
-  /** File name with its ending. */
+  /** File name with extension. */
   musicResources: column.text,
-  /** A note on when it plays. */
+  /** Tells when it plays. */
   purpose: column.text,
 }) {}

@@ -1,21 +1,21 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** How the guide treats the player's taps. */
+/** Which taps a guide step accepts. */
 export enum Force {
-  /** Any tap goes on, and reaches what lies below it. */
+  /** Any tap continues the guide, and also reaches the screen below. */
   None,
-  /** Only the target can be tapped; the guide does what the tap stands for. */
+  /** Only taps on the target. The guide itself performs the action. */
   Target,
-  /** The target itself gets the tap. */
+  /** Only taps on the target, which receives them. */
   Through,
 }
 
 /** @outside */
 export enum GuidanceMode {
   Tap = 1,
-  /** A film, where the host plays one. */
+  /** Plays a video, if the host can. */
   Video,
-  /** A tap on the target, or anywhere. */
+  /** Accepts a tap on the target or anywhere else. */
   Anywhere,
 }
 
@@ -27,18 +27,18 @@ export enum HandAction {
 /** A step of a guide. */
 export class GuidConfigType extends rowType({
   id: column.number,
-  /** Steps of the same guide. */
+  /** Id of the guide that the step belongs to. */
   guidGroup: column.number,
   guideDec: column.text,
-  /** -1 after the last. */
+  /** -1 for the last step. */
   nextStep: column.number,
-  /** What starts the guide: the kind of event and its code. */
+  /** The event that starts the guide, and its code. */
   conditions: column.number,
   parameter: column.number,
   force: column.number,
   guidanceMode: column.number,
   targetbuiding: column.number,
-  /** A screen, the way to a node below it, and which of that node's children is meant; 9999 the node itself. */
+  /** The target: a screen, the path to a node in it, and the index of one of its children; 9999: the node itself. */
   targetRootName: column.text,
   targetPath: column.text,
   targetName: column.text,
@@ -47,10 +47,10 @@ export class GuidConfigType extends rowType({
   videoName: column.text,
   videoTxt: column.text,
   handActionType: column.number,
-  /** From where to where the hand swipes. */
+  /** Start and end of the swipe that the hand shows. */
   sliderPos: [] as readonly (readonly [x: number, y: number])[],
   cheek: column.number,
-  /** 1 a rectangular hole, otherwise a round one. */
+  /** Shape of the hole around the target: 1: rectangular, otherwise round. */
   cheekType: column.number,
   cheekRadius: column.number,
   cheekWidth: column.number,

@@ -6,7 +6,7 @@ export class ItemPathConfigType extends rowType({
   pathName: column.text,
   pathIcon: column.number,
   pathDec: column.text,
-  /** Kind of the jump, as in the farm's tasks. */
+  /** Kind of jump, as in the farm's tasks. */
   skipType: column.number,
   skip: column.number,
   skipSub: column.number,

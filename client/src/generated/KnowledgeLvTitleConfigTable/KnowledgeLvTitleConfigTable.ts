@@ -20,7 +20,7 @@ export class KnowledgeLvTitleConfigTable extends JsonMapConfigTable<KnowledgeLvT
     }
   }
 
-  /** Of one kind of knowledge, by level. */
+  /** Levels of one skill. */
   getBySubId(subId: number): ReadonlyMap<number, KnowledgeLevel> | null {
     return this.caches.get(subId) ?? null;
   }

@@ -5,17 +5,17 @@ export class KnowledgeLvTitleConfigType extends rowType({
   subId: column.number,
   level: column.number,
   name: column.text,
-  /** Experience, from the very first, at which this level ends. */
+  /** Total experience at the end of this level. */
   needExp: column.number,
-  /** 1 planting, 2 feeding, 3 making feed. */
+  /** 1: crops, 2: animals, 3: feed. */
   effectType: column.number,
-  /** What it changes the time by, in hundredths of a percent. */
+  /** Change of the production time, in hundredths of a percent. */
   effectNum: column.number,
-  /** With "{0}" for the rate. */
+  /** "{0}" stands for the rate. */
   effectDec: column.text,
   title: column.number,
   titleName: column.text,
   titleIcon: column.number,
-  /** Once, when the title rises. */
+  /** Granted once, with the new title. */
   titleReward: column.items,
 }) {}

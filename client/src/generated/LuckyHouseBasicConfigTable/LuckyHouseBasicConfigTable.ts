@@ -8,7 +8,7 @@ export class luckyHouseBasicConfigTable extends JsonMapConfigTable<LuckyHouseBas
     super(R['gameJson-assets'].configs.cfg_luckyHouseBasic, 'cost');
   }
 
-  /** The only row. Its key is a list, so nobody asks by key. */
+  /** The only row. Its key is a list, so it can't be looked up. */
   getData(): RowOf<LuckyHouseBasicConfigType> | undefined {
     return this.datas.values().next().value;
   }

@@ -1,9 +1,9 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
 export class LuckyHouseBasicConfigType extends rowType({
-  /** Of one draw. */
+  /** Price of one draw. */
   cost: column.items,
-  /** Minutes until the wheel holds other prizes. */
+  /** Minutes until the wheel gets new prizes. */
   refreshCD: column.number,
   freeTimes: column.number,
 }) {}

@@ -8,7 +8,7 @@ export class LuckyHousePrizeConfigTable extends JsonMapConfigTable<LuckyHousePri
     super(R['gameJson-assets'].configs.cfg_luckyHousePrize, 'prizeId');
   }
 
-  /** A prize that the table lacks gets any weight, another one each time. */
+  /** A prize that isn't in the table gets a random weight. */
   getWeightFormId(itemId: number | string, count: number | string): number {
     const [row] = this.filter(({ groupId, prize }) => groupId === Number(itemId) && prize[0]?.[1] === Number(count));
     return row?.weight ?? random(10, 100);

@@ -1,9 +1,9 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** What the wheel of the lucky house may hold. */
+/** Possible prizes on the wheel of the lucky house. */
 export class LuckyHousePrizeConfigType extends rowType({
   prizeId: column.number,
-  /** The item. */
+  /** Id of the item. */
   groupId: column.number,
   weight: column.number,
   prize: column.items,

@@ -1,4 +1,7 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** The levels at which the lucky house weighs its prizes anew. No table holds them: the server weighs. @outside */
+/**
+ * Farm levels at which the prizes of the lucky house change their weights. No table uses it, since the server draws.
+ * @outside
+ */
 export class LuckyHouseWeightConfigType extends rowType({ manorLevel: column.number }) {}

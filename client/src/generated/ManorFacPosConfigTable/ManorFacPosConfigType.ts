@@ -1,11 +1,11 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** A place in a factory where goods are made. */
+/** A production slot of a factory. */
 export class ManorFacPosConfigType extends rowType({
   id: column.number,
-  /** The factory. */
+  /** The `BuildingID` of the factory. */
   productId: column.number,
   positionId: column.number,
-  /** What it takes to open the place. */
+  /** Price of the slot. */
   currency: column.items,
 }) {}

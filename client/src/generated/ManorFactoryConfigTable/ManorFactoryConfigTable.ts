@@ -8,7 +8,7 @@ export class ManorFactoryConfigTable extends JsonMapConfigTable<ManorFactoryConf
     super(R['gameJson-assets'].configs.cfg_ManorFactory, 'id');
   }
 
-  /** What one factory makes, the earliest unlocked first. */
+  /** Products of one factory, sorted by the level that unlocks them. */
   getProductFormFactory(building: number): RowOf<ManorFactoryConfigType>[] {
     return this.filter((row) => row.productId === building).sort((a, b) => a.needLevel - b.needLevel);
   }

@@ -1,9 +1,9 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** What a batch takes and gives, in a factory and in the feed mill. */
+/** Columns that describe how a batch is produced, in factories and in the feed mill. */
 export const batch = {
   productCost: column.items,
-  /** Minutes for a batch. */
+  /** Minutes per batch. */
   productionTime: column.number,
   harvest: column.items,
   needLevel: column.number,
@@ -13,12 +13,12 @@ export const batch = {
   freeAcceleration: column.number,
 };
 
-/** What a factory makes. */
+/** A product of a factory. */
 export class ManorFactoryConfigType extends rowType({
   id: column.number,
-  /** The factory's building. */
+  /** The `BuildingID` of the factory. */
   productId: column.number,
-  /** The item that it makes. */
+  /** Id of the item that is produced. */
   productType: column.number,
   productName: column.text,
   ...batch,

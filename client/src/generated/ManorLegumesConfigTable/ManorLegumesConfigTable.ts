@@ -5,7 +5,7 @@ import type { ManorLegumesConfigType } from './ManorLegumesConfigType.ts';
 
 type Bonus = RowOf<ManorLegumesConfigType>;
 
-/** What the card game adds to the income of the farm. */
+/** Bonuses on the farm's income for titles and ranks in the card game. */
 export class ManorLegumesConfigTable extends JsonMapConfigTable<ManorLegumesConfigType> {
   constructor() {
     super(R['gameJson-assets'].configs.cfg_manor_addtion, 'id');

@@ -2,16 +2,16 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
 export class ManorLevelConfigType extends rowType({
   level: column.number,
-  /** Experience from this level to the next. */
+  /** Experience needed for the next level. */
   needExp: column.number,
-  /** Experience from level 1 to the end of this level. */
+  /** Total experience at the end of this level. */
   totalExp: column.number,
   levelReward: column.items,
   unlockBuilding: column.numbers,
   unlockitem: column.numbers,
-  /** What the level adds to the earnings. */
+  /** Income of the farm in beans per minute, without bonuses. */
   minprofit: column.number,
-  /** Hours of earnings that a speed-up brings. */
+  /** Income stops after this many hours if it isn't collected. A speed-up grants the income of the same time. */
   upTime: column.number,
   friendLimit: column.number,
   giveTimes: column.number,

@@ -16,7 +16,7 @@ export interface PassLevel {
   hType: number;
   nReward: PassReward[];
   hReward: PassReward[];
-  /** By track: 0 out of reach, 1 to be claimed, 2 claimed. */
+  /** Reward by track: 0: locked, 1: can be claimed, 2: claimed. */
   state: Map<number, number>;
   levelMaxScore: number;
   privilegeRewardId: number;

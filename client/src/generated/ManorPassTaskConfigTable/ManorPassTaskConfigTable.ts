@@ -14,7 +14,7 @@ export interface PassTask {
   skipType: number;
   skip: number;
   manorLevel: number;
-  /** 0 in progress, 1 done, 2 claimed, 3 claimed before this visit. */
+  /** 0: in progress, 1: done, 2: claimed, 3: claimed before the screen opened. */
   state: number;
   passPoint: number;
   nextTask: number;
@@ -52,7 +52,7 @@ export class ManorPassTaskConfigTable extends JsonMapConfigTable<ManorPassTaskCo
     return this.getAllTask().filter(({ taskType }) => taskType === type);
   }
 
-  /** Of a season, by type and id. */
+  /** Tasks of a season, by type and id. */
   getAllTaskToMapKeyOfTaskId(season: number): Map<number, Map<number, PassTask>> {
     const all = this.getAllTask();
     const byType = new Map(all.map(({ taskType }) => [taskType, new Map<number, PassTask>()]));

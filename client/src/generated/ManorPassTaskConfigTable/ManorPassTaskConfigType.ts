@@ -2,22 +2,22 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
 export class ManorPassTaskConfigType extends rowType({
   id: column.number,
-  /** The season, 1 to 3. */
+  /** Season, 1 to 3. */
   grounpId: column.number,
-  /** Inside its season. */
+  /** Unique within the season. */
   taskId: column.number,
-  /** 1 the farm's, 2 card games. */
+  /** 1: farm, 2: card games. */
   taskType: column.number,
-  /** Shows once this one is claimed; -1 none. */
+  /** The task that appears after this one is claimed; -1: none. */
   nextTask: column.number,
   manorLevel: column.number,
   name: column.text,
   desc: column.text,
   icon: column.number,
-  /** What counts, see `Deed` on the server. */
+  /** The `Deed` to count. */
   targetType: column.number,
   checkVal: column.number,
-  /** Any of these things; none for all. */
+  /** Counts only these items, buildings or games; empty: all. */
   conditionVals: column.numbers,
   passPoint: column.number,
   skipType: column.number,

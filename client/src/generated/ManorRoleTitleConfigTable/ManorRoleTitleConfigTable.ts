@@ -8,7 +8,7 @@ export class ManorRoleTitleConfigTable extends JsonMapConfigTable<ManorRoleTitle
     super(R['gameJson-assets'].configs.cfg_manorRoleTitle, 'titleLevel');
   }
 
-  /** Each with what the player has got of it, which is nothing yet. */
+  /** All titles as objects for the farm's screens, without the player's progress. */
   toArr(): InstanceType<NonNullable<typeof apc.ManorRoleTitleItemData>>[] {
     return [...this.datas.values()].map((row) => new apc.ManorRoleTitleItemData!(row));
   }

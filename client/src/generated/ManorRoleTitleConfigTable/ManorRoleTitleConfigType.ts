@@ -3,20 +3,20 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 export class ManorRoleTitleConfigType extends rowType({
   titleLevel: column.number,
   titleName: column.text,
-  /** Skins of a man and a woman. */
+  /** Outfits for men and for women. */
   roleIcon: column.texts,
   titleIcon: column.text,
   titleBg: column.text,
-  // What the title asks for. 0 and less ask for nothing.
+  // Requirements of the title; 0 or less: none.
   manorLevel: column.number,
   manorPoPulation: column.number,
   reputation: column.number,
   beautiful: column.number,
-  /** Of a man, and of a woman. */
+  /** For men, and for women. */
   titleRewardM: column.items,
   titleRewardW: column.items,
   dailyRewards: column.items,
-  /** Another one, for a video. */
+  /** An additional reward for watching a video. */
   dailyAdverRewards: column.items,
   titlePrivilege: column.numbers,
 }) {}

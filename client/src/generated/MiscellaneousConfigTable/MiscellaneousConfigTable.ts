@@ -8,12 +8,12 @@ export class MiscellaneousConfigTable extends JsonMapConfigTable<MiscellaneousCo
     super(R['gameJson-assets'].configs.cfg_miscellaneous, 'accelerationTime');
   }
 
-  /** The only row. Its key is a value, so nobody asks by key. */
+  /** The only row. Its key is a setting, so it can't be looked up. */
   getData(): RowOf<MiscellaneousConfigType> | undefined {
     return this.getAllInfos()[0];
   }
 
-  /** Gold bars for not waiting so many seconds. */
+  /** Price in gold bars for skipping this time. */
   priceOfTime(seconds: number): number {
     const { accelerationTime = 5, acceleratedGold = [0, 1] } = this.getData() ?? {};
     return Math.max(0, Math.ceil(seconds / 60 / accelerationTime) * acceleratedGold[1]);

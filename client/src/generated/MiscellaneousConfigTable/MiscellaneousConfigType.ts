@@ -1,13 +1,13 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** The farm's constants. */
+/** Constants of the farm. */
 export class MiscellaneousConfigType extends rowType({
-  /** Minutes that one unit of `acceleratedGold` buys. */
+  /** Minutes that one `acceleratedGold` skips. */
   accelerationTime: column.number,
   acceleratedGold: column.item,
   freeRenamecnt: column.number,
   renameNeedItem: column.items,
-  /** The total that the sign-in dialog shows. */
+  /** Total value of the rewards, shown in the sign-in dialog. */
   signToltalValue: column.number,
   shopRefreshTime: column.number,
   shopSearchCD: column.number,

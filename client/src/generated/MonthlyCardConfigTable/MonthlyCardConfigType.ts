@@ -1,11 +1,11 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
 export class MonthlyCardConfigType extends rowType({
-  /** 0 week, 1 month, 2 quarter. */
+  /** 0: week, 1: month, 2: quarter. */
   cardType: column.number,
-  /** Days. */
+  /** In days. */
   effectiveTime: column.number,
-  /** Yuan. */
+  /** In yuan. */
   sellingPrice: column.number,
   purchaseReward: column.items,
   dailyReward: column.items,

@@ -8,7 +8,7 @@ export class NobleConfigTable extends JsonMapConfigTable<NobleConfigType> {
     super(R['gameJson-assets'].configs.cfg_Noble, 'nobleLevel');
   }
 
-  /** From the lowest level up. */
+  /** Sorted by level. */
   getAllData(): RowOf<NobleConfigType>[] {
     return [...this.datas.values()];
   }

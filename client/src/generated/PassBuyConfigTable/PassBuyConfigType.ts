@@ -2,7 +2,7 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
 export class PassBuyConfigType extends rowType({
   id: column.number,
-  /** The season. */
+  /** Season. */
   grounpId: column.number,
   originalPrice: column.number,
   discountedPrice: column.number,

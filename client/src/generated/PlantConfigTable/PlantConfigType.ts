@@ -5,7 +5,7 @@ export class PlantConfigType extends rowType({
   plantName: column.text,
   /** Price of the seed. */
   buy: column.items,
-  /** Minutes. */
+  /** In minutes. */
   productionTime: column.number,
   harvest: column.items,
   needLevel: column.number,

@@ -4,10 +4,10 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 export class RankListConfigType extends rowType({
   type: column.number,
   name: column.text,
-  /** Its name in `RankListID`. */
+  /** Name in `RankListID`. */
   enum: column.text,
   ifReward: column.number,
   period: column.number,
-  /** What a player needs to enter, in the board's own measure. */
+  /** Lowest score that enters the leaderboard. */
   conditions: column.number,
 }) {}

@@ -21,18 +21,18 @@ export class RankRewardConfigTable extends JsonMapConfigTable<RankRewardConfigTy
     }
   }
 
-  /** The board's rewards by set. */
+  /** Rewards of a leaderboard, by set. */
   getDataByType(type: number): ReadonlyMap<number, readonly Reward[]> | undefined {
     return this.boards.get(type);
   }
 
-  /** A set that the board lacks is its last one. */
+  /** If the leaderboard doesn't have this set, the last one is returned. */
   getWeekByType(type: number, week: number): readonly Reward[] | undefined {
     const weeks = this.boards.get(type);
     return weeks?.get(week) ?? [...(weeks?.values() ?? [])].at(-1);
   }
 
-  /** For a place, or for a first and last place that must lie in one range. */
+  /** Rewards for a rank, or for a range of ranks with the same reward. */
   getRewardByRange(
     type: number,
     week: number,

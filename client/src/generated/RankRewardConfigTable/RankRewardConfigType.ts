@@ -1,11 +1,11 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** What some places of a leaderboard earn. */
+/** Reward for a range of ranks on a leaderboard. */
 export class RankRewardConfigType extends rowType({
   id: column.number,
-  /** The board. */
+  /** The `RankListID`. */
   type: column.number,
-  /** The set of rewards. */
+  /** Number of the set of rewards. */
   week: column.number,
   range: column.range,
   reward: column.items,

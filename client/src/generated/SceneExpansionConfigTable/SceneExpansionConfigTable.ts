@@ -8,7 +8,7 @@ export class SceneExpansionConfigTable extends JsonMapConfigTable<SceneExpansion
     super(R['gameJson-assets'].configs.cfg_sceneExpansion, 'id');
   }
 
-  /** The place of every plot. */
+  /** Position and size of every plot, by id. */
   getAllLandInfo(): Map<number, readonly number[]> {
     return new Map([...this.datas.values()].map(({ id, expansion }) => [id, expansion]));
   }

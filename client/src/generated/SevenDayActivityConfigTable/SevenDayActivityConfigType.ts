@@ -1,9 +1,9 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** A chest of the farm's first seven days. */
+/** A chest for points in the farm's first seven days. */
 export class SevenDayActivityConfigType extends rowType({
   taskId: column.number,
-  /** Points that it takes. */
+  /** Points needed to open it. */
   integral: column.number,
   chestIcon: column.number,
   Reward: column.items,

@@ -1,18 +1,18 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** A task of the farm's first seven days. */
+/** A task for the farm's first seven days. */
 export class SevenDayTaskConfigType extends rowType({
   taskId: column.number,
   day: column.number,
-  /** 1 cards and account, 2 farm. */
+  /** 1: cards and account, 2: farm. */
   taskCategory: column.number,
   taskName: column.text,
   taskDec: column.text,
   taskIcon: column.number,
-  /** What counts, see `Deed` on the server. */
+  /** The `Deed` to count. */
   taskType: column.number,
   checkVal: column.number,
-  /** Points that it gives. */
+  /** Points that the task gives. */
   integral: column.number,
   skipId: column.number,
   skipType: column.number,

@@ -1,4 +1,4 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** The levels at which the merchant weighs his goods anew. No table holds them: the server weighs. @outside */
+/** Farm levels at which the merchant's goods change their weights. No table uses it, since the server draws. @outside */
 export class ShopWeightConfigType extends rowType({ manorLevel: column.number }) {}

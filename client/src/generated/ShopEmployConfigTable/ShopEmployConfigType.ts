@@ -1,9 +1,9 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** What the merchant takes. */
+/** Wages of the merchant. */
 export class ShopEmployConfigType extends rowType({
   employId: column.number,
-  /** 1 one search, 2 some days. */
+  /** 1: for one search, 2: for some days. */
   employType: column.number,
   employNumber: column.number,
   employTime: column.number,

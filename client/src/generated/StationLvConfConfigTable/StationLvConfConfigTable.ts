@@ -2,7 +2,7 @@ import { R } from '../../../core/common/reference/R.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import type { StationLvConfConfigType } from './StationLvConfConfigType.ts';
 
-/** No screen asks what a larger station takes. @outside */
+/** Levels of the cargo station. No screen uses this table. @outside */
 export class StationLvConfConfigTable extends JsonMapConfigTable<StationLvConfConfigType> {
   constructor() {
     super(R['gameJson-assets'].configs.cfg_StationLvConf, 'Stationlevel');
@@ -18,7 +18,7 @@ export class StationLvConfConfigTable extends JsonMapConfigTable<StationLvConfCo
     return (this.get(level)?.NeedItem ?? []).map(([id, needNum]) => ({ id, needNum }));
   }
 
-  /** Of a day; 0 where no level has a limit. @outside */
+  /** Highest number of orders per day; 0: no limit. @outside */
   getCargoMaxOrder(): number {
     return Math.max(0, ...[...this.datas.values()].map(({ DayFinshorderUp }) => DayFinshorderUp));
   }

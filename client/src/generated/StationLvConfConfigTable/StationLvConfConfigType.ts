@@ -9,6 +9,6 @@ export class StationLvConfConfigType extends rowType({
   NeedItem: column.items,
   NeedManorLv: column.number,
   NeedTask: column.number,
-  /** Orders that may be delivered in a day; -1 any number. */
+  /** Highest number of orders per day; -1: no limit. */
   DayFinshorderUp: column.number,
 }) {}

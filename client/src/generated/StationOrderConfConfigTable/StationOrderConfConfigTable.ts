@@ -3,13 +3,13 @@ import type { ItemPair } from '../../../framework/config/ConfigType.ts';
 import { JsonMapConfigTable } from '../../../framework/config/JsonMapConfigTable.ts';
 import type { StationOrderConfConfigType } from './StationOrderConfConfigType.ts';
 
-/** From these the server draws orders. The start doesn't load it: what is ordered comes with each order. */
+/** Orders that the server can choose from. Not loaded at the start, since each order arrives with its contents. */
 export class StationOrderConfConfigTable extends JsonMapConfigTable<StationOrderConfConfigType> {
   constructor() {
     super(R['gameJson-assets'].configs.cfg_StationOrderConf, 'OrderId');
   }
 
-  /** No goods come from here. @outside */
+  /** Always empty. @outside */
   getOrderNeedItems(): ItemPair[] {
     return [];
   }

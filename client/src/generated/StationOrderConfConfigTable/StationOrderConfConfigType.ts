@@ -1,11 +1,11 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** What a customer of the cargo station may order. */
+/** A possible order at the cargo station. */
 export class StationOrderConfConfigType extends rowType({
   OrderId: column.number,
-  /** The farm's level for which it is made. */
+  /** Farm level that the order is made for. */
   OrderQulity: column.number,
-  /** How often it comes, among those of its level. */
+  /** Probability among the orders of its level. */
   Weight: column.number,
   useTime: column.number,
   OrderItem: column.items,

@@ -1,6 +1,6 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** A reward for so many orders in one day. */
+/** Reward for the number of orders delivered in a day. */
 export class StationOrderDayConfigType extends rowType({
   id: column.number,
   dailyOrders: column.number,

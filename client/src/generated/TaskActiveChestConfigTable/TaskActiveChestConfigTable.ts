@@ -10,7 +10,7 @@ export class TaskActiveChestConfigTable extends JsonMapConfigTable<TaskActiveChe
     super(R['gameJson-assets'].configs.cfg_ActvityTaskConf, 'taskId');
   }
 
-  /** By their group; null when there is none of the kind. */
+  /** Chests by group; null if there are none of this type. */
   getByType(taskType: number): ReadonlyMap<number, Chests> | null {
     const groups = new Map<number, Chests>();
     for (const chest of this.filter((row) => row.taskType === taskType))
@@ -18,7 +18,7 @@ export class TaskActiveChestConfigTable extends JsonMapConfigTable<TaskActiveChe
     return groups.size > 0 ? groups : null;
   }
 
-  /** The chests of a group, or of the last one when there is no such group. @outside */
+  /** Chests of a group. If there is no such group, those of the last one. @outside */
   getDayByType(taskType: number, group: number): Chests | null {
     const groups = this.getByType(taskType);
     return groups?.get(group) ?? [...(groups?.values() ?? [])].at(-1) ?? null;

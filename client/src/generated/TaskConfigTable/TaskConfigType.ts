@@ -2,20 +2,20 @@ import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
 export class TaskConfigType extends rowType({
   taskId: column.number,
-  /** 1 main, 2 branch, 3 daily, 4 weekly. */
+  /** 1: main, 2: side, 3: daily, 4: weekly. */
   taskType: column.number,
   manorLevel: column.number,
-  /** Shown 1 outside of the farm, 2 on it, 3 everywhere. */
+  /** Where the task is shown: 1: outside the farm, 2: on the farm, 3: everywhere. */
   environment: column.number,
   sortGroup: column.number,
   name: column.text,
-  /** For what is built the building, else an item. */
+  /** Id of the building if the task is to build one, otherwise of an item. */
   icon: column.text,
   desc: column.text,
   npc: column.number,
-  /** "npc*...", "role*..." joined by "_"; "-1" none. */
+  /** Lines of a dialogue, such as "npc*…" and "role*…", joined by "_"; "-1": none. */
   dialogue: column.text,
-  /** What counts, see `Deed` on the server. */
+  /** The `Deed` to count. */
   targetType: column.number,
   checkVal: column.number,
   conditionVals: column.numbers,

@@ -1,9 +1,9 @@
 import { column, rowType } from '../../../framework/config/ConfigType.ts';
 
-/** A video that teaches a step of the farm. */
+/** A video lesson about the farm. */
 export class VideoDesConfigType extends rowType({
   videoId: column.number,
   title: column.text,
-  /** Its third part is the name of the clip. */
+  /** The third part is the name of the video. */
   videoFile: column.text,
 }) {}

@@ -23,12 +23,12 @@ export class WarehouseConfigTable extends JsonMapConfigTable<WarehouseConfigType
     return this.filter((row) => row.vizType === vizType);
   }
 
-  /** The tabs of the warehouse. @outside */
+  /** Tabs of the warehouse. @outside */
   getPropsTypeNums(): number[] {
     return [...new Set(this.getAllShowProps().map((row) => row.storageType))];
   }
 
-  /** What the warehouse can hold. */
+  /** Items that the warehouse can store. */
   getAllShowProps(): Item[] {
     return this.filter((row) => row.storageType !== -1);
   }

@@ -6,12 +6,12 @@ export class WarehouseGrowConfigType extends rowType({
   Icon: column.number,
   perch: column.text,
   coordinate: column.number,
-  /** Farm level that the upgrade needs. */
+  /** Farm level needed for the upgrade. */
   needLevel: column.number,
   needtask: column.number,
   capacity: column.number,
   time: column.number,
   addExp: column.number,
-  /** Materials of the upgrade to this level. */
+  /** Materials needed for the upgrade to this level. */
   growCost: column.items,
 }) {}
