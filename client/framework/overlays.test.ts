@@ -61,7 +61,7 @@ test('keeps a long toast until it can be read, even after a short one has gone',
   expect(stage.texts()).toEqual([]);
 });
 
-test('shows the text of a double tap once, but again if the player keeps tapping', async () => {
+test('shows the same toast only once for a double tap, but again if the player keeps tapping', async () => {
   toast.show('已领取');
   await stage.run(0.3);
   toast.show('已领取');

@@ -10,13 +10,13 @@ afterEach(() => {
 });
 
 test.each([
-  ['any device', false, {}, [true, true]],
+  ['another device', false, {}, [true, true]],
   ['an Apple device', true, {}, [true, true]],
-  ['any device under review', false, { varsionShield: 1 }, [false, true]],
-  ['an Apple device under review', true, { varsionShield: 1 }, [false, false]],
-  ['any device, with nothing for Apple', false, { iosShield: 1 }, [true, true]],
-  ['an Apple device, with nothing for Apple', true, { iosShield: 1 }, [false, false]],
-])('whether payments are allowed and the shop is visible on %s', (_name, isApple, switches, expected) => {
+  ['another device during a review', false, { varsionShield: 1 }, [false, true]],
+  ['an Apple device during a review', true, { varsionShield: 1 }, [false, false]],
+  ['another device, while Apple devices are blocked', false, { iosShield: 1 }, [true, true]],
+  ['an Apple device, while Apple devices are blocked', true, { iosShield: 1 }, [false, false]],
+])('decides whether to offer payments and the shop on %s', (_name, isApple, switches, expected) => {
   vi.spyOn(PALDevice.prototype, 'isIOS').mockReturnValue(isApple);
   Object.assign(SwitchControl, { varsionShield: 0, iosShield: 0 }, switches);
   expect([maySell(), hasShop()]).toEqual(expected);
