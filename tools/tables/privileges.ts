@@ -53,7 +53,7 @@ const ICONS: Readonly<Record<number, number>> = {
 };
 
 type Entry = readonly [id: number, kind: number, value: number];
-/** Not granted by anything. */
+/** Privileges that nothing grants. */
 const SPARE: readonly Entry[] = [
   [100, 3, -10000],
   [101, 4, -10000],

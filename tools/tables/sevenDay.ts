@@ -25,7 +25,7 @@ interface Chain {
   /** # is replaced by the count. */
   text: string | ((count: number) => string);
   icon: number;
-  /** Counts for each day. */
+  /** For each day, how often the deed must be done; one task per count. */
   days: readonly (readonly number[])[];
   of?: number;
   jump?: readonly [kind: number, parameter?: number];

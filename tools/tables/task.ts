@@ -176,7 +176,7 @@ const PAVING: Goal = {
   of: ROAD,
   jump: [Jump.Build, ROAD],
 };
-/** Their ids. */
+/** Fixed ids of these tasks. */
 export const PLANTING_TREES_ID = 27;
 const PAVING_ID = 41;
 export const ORDERS_ID = 11;

@@ -77,7 +77,7 @@ export class BounsRewardInfo {
   noLoseCount = -1;
   isShowNoLose = false;
 
-  /** By how many times the loss is refunded after sharing to a group. Returned only once. */
+  /** How many times the loss is refunded for sharing to a group. Later calls return 0. */
   takeTimes(): number {
     const { mReward } = this.reward;
     this.reward.mReward = 0;

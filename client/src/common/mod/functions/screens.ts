@@ -18,7 +18,7 @@ export async function loadHeadImg(retainer: Retainer, url?: string | null, isNew
   const remote = (): Promise<Result<Texture>> =>
     Promise.resolve(retainer.loadRemote<Texture>({ url: url!, ext: '.png' }, { retry: 2 }));
   if (isNew && url) return remote();
-  // On the development server, other hosts would refuse the request.
+  // In a normal browser, other sites would refuse the request.
   if (url && /^https?:\/\//.test(url) && (!isWebDeveloper() || isOfThisPage(url))) {
     const face = await remote();
     if (face.ok) return face;
