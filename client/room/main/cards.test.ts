@@ -247,7 +247,7 @@ test('cycles through the hints and plays the raised one with one tap', async () 
   expect(table.actions.node.active).toBe(false);
 });
 
-test('lowers raised cards and disables the play button when the player returns to the app', async () => {
+test('disables the play button when the hand is drawn again and its raised cards come down', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND);

@@ -9,43 +9,43 @@ declare global {
 
     /** The raised cards have changed. */
     TOUCH_POKER: [];
-    /** What the raised cards are worth as a play, 0 none. */
+    /** Value of the raised cards as a play; 0 when they are none. */
     CHECK_POKER_EFFECT: [tzz: FeatureValue];
-    /** The own play or pass is shown before the server has answered: 1 a play, 0 a pass. */
+    /** The player's own play (1) or pass (0) shows before the server has replied. */
     INITIACIVE_OUT_MYOUT: [round: number];
-    /** The own cards have flown out of the hand: draw them on the table. */
+    /** The player's cards have left the hand: the table draws them. */
     IS_TO_SHOWOUT: [];
     /** The bottom cards have turned over. */
     OVER_JDZ_ANI_UPDATE: [];
     /** The player has opened the hand with the first play. */
     INGAME_OPENDEAL: [];
-    /** The bidding cut the deal short: the hand shows all its cards. */
+    /** The bidding has cut the deal short: the hand shows all its cards. */
     ROOM_ON_GAEM_SHOW: [];
-    /** The landlord is known in a wild game: show its wild figures. */
+    /** A wild game has a landlord: its wild figures show. */
     SHOW_WILD: [];
-    /** The sky wild is shown: deal. */
+    /** The sky wild figure has been shown: the deal begins. */
     WILDSKY_TO_POST: [];
-    /** Both wild figures are shown. */
+    /** Both wild figures have been shown. */
     WILDANI_LASTOVER: [];
-    /** The seats' played cards go off the table. */
+    /** Removes all played cards from the table. */
     CLEAR_OUT: [];
 
-    /** The player goes: the table falls silent. */
+    /** The player leaves, and the table's sounds stop. */
     LEAVE_TABLE: [];
-    /** The small card of another player, beside the seat. */
+    /** Opens the small card of another player beside the seat. */
     SHOW_PLAYER_CARD: [seat: number, at: Vec2];
 
     // From one hand to the next
 
     /** The hand ended in a spring. */
     isSpring: [];
-    /** An offer after the hand is closed: the result may come. */
+    /** An offer after the hand has closed: the result may show. */
     GET_RESULTREWARD_LATER: [];
-    /** On to the next match: the model is clear. */
+    /** The next match begins, and the model is clear. */
     GO_NEXT: [];
     /** A ranked game looks for its next table. */
     NEXT_RANK_MATCH: [];
-    /** The next hand of the stamina challenge. */
+    /** The next hand of the stamina challenge begins. */
     NEXT_ROUND: [];
     /** The scores of a friend room have changed. */
     FRIENDROOM_REFLASH_DATA: [];
@@ -54,25 +54,26 @@ declare global {
 
     /** Opens or closes the card counter. */
     CONTROL_REMEBER: [];
-    /** The card counter opens (false) or closes (true) over the top cards. */
+    /** The top cards hide (false) while the card counter is open, and return (true) when it closes. */
     CONTROL_BOTTOM_AREA: [show: boolean];
-    /** The own things of the box before a hand may move. */
+    /** Before a hand, the player has something of the hero's card to show. */
     showTheCardThingAni: [];
-    /** A general's card lights up, and begins to move. */
+    /** The player's hero has counted up the multiple: the table shows it again. */
     THECARD_GUANG: [];
+    /** The player's hero appears: the table hides its multiple. */
     THECARD_ANI_START: [];
-    /** Seconds left of the jar of won beans; 0 once it is over. */
+    /** Seconds left to open the jar of won beans; 0 when the time is over. */
     WIN_DOU_LEFT_TIME: [seconds: number];
     HIDE_CHAT: [];
-    /** A line was sent: the next one may go out after a while. */
+    /** A chat message was sent. The next one may follow after a pause. */
     RECOVER_CHAT: [];
     CLOSE_PROP_TIPS: [];
 
     // A replay, step by step
 
-    /** The player wants to see the ended hand again. */
+    /** The player wants to watch the last hand again. */
     S2C_PLAYBACK_INFO: [];
-    /** It begins, and it is over. */
+    /** The replay begins, and ends. */
     REP_HIDESOMETHING: [];
     REP_SHOWSOMETHING: [];
     REP_S2C_START_GAME: [];
@@ -85,16 +86,16 @@ declare global {
     REP_UPDATEPOKER: [];
     REP_INGAME_BOTTOMPOKER: [];
     REP_INGAME_WILDPOKER: [];
-    /** A step back: the seats before the one whose play is the latest now, from that one on; -1 none. */
+    /** A step back. The seats that played before the current one, latest first; -1 for none. */
     REP_LASTINFO: [{ index1: number; index2: number; index3: number }];
     REP_LASTTIPS: [];
     REP_BACKUPDATE_COEF: [];
-    /** Back at the first play. */
+    /** The replay is back at its first play. */
     REP_ONEINDEXUPDATE: [];
     REP_REMOVE_POKER: [];
-    /** The ended hand is back on the table. */
+    /** The replay is over: the table shows the ended hand again. */
     REP_OVERPLAY: [];
-    /** The live hand is back on the table. */
+    /** The replay is over: the table shows the live hand again. */
     REP_RECOVER_OVERREPLAY: [];
   }
 }

@@ -43,7 +43,7 @@ export class TestTable {
     const [{ value: newRoom }, { value: atlas }] = await loading;
     const room = await TestRoom.open({ gameType, ...(cards && { cards }) });
     onTestFinished(leave);
-    // There is no lobby to go back to.
+    // There is no lobby to return to.
     vi.spyOn(model, 'quitRoom').mockResolvedValue();
     model.pokerAtlas = atlas!;
     const table = new this(room, stage, instantiate(newRoom!));
@@ -52,7 +52,7 @@ export class TestTable {
     return table;
   }
 
-  /** Lets time pass for the server and the screen. */
+  /** Advances the server and the screen. */
   async run(seconds: number): Promise<void> {
     for (let left = seconds; left > 0.01; left -= 0.05) {
       await this.room.net.run(0.05);
@@ -60,7 +60,7 @@ export class TestTable {
     }
   }
 
-  /** Only the screen goes on. */
+  /** Advances only the screen. */
   async settle(): Promise<void> {
     for (let passed = 0; passed < 2.6; passed += 0.1) {
       await vi.advanceTimersByTimeAsync(100);
@@ -68,7 +68,7 @@ export class TestTable {
     }
   }
 
-  /** Plays along until this event. */
+  /** Plays like a bot until this event. */
   until(event: string): Promise<void> {
     return this.room.follow(event, () => engine.step(0.1));
   }

@@ -1,11 +1,11 @@
-// Whose turn it is, and what the player can do with it.
+// Whose turn it is, and what the player can do.
 
 import { TurnState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { AlgorithmEntrance } from '#client/room/util/AlgorithmEntrance.ts';
 import { model } from './tableinfo/RData.ts';
 
-/** Fills the hints of the own hand; without any the player can only pass. */
+/** Finds the hints for the player's hand. Without any, the player can only pass. */
 export function createPromptPokers(leads: boolean): void {
   const hand = model.getSelfSeat()?.handPoker;
   if (!hand || hand.poker.length === 0) return;

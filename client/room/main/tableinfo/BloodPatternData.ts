@@ -14,17 +14,19 @@ type Flow = Message<'xl', 'S2C_FLOWINGWATER'>;
 
 const nobodyBankrupt = () => ({ uid: -1, sTime: -1, timeSummary: -1, isSelf: false });
 
-/** What the blood mode knows beyond the seats. */
+/** State of the blood game beyond the seats. */
 export const BloodPatternData = {
-  /** The player's gains and losses of the hand. */
+  /** The player's payments in this hand. */
   flowingWater: { detailsInfo: [], tScore: [], isSuspend: 0 } as Flow,
-  /** The latest payment was the player's. */
+  /** True when the latest payment involved the player. */
   flowingWaterForSelf: false,
-  /** Who decides on a bankruptcy, for how many seconds, and until when, in milliseconds since 1970. */
+  /**
+   * The bankrupt player who decides whether to go on, the seconds for that, and when they end, in milliseconds since 1970.
+   */
   bankruptcy: nobodyBankrupt(),
-  /** 1 while the hand waits for that. */
+  /** 1 while the hand waits for that decision. */
   suspendGame: 0,
-  /** Players who are out. */
+  /** Number of players who have finished. */
   rank: 0,
   oneEndGame: null as Message<'xl', 'S2C_ONE_END_GAME'> | null,
 

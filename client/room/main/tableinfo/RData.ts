@@ -1,6 +1,6 @@
-// The card room's model. One instance lives as long as the program: handlers and parsers write it, views read it and use
-// its verbs. It is cleared, never replaced; `lifetimes.ts` says when each field is. Seats are view seats: 0 the player,
-// 1 who plays next; -1 is nobody.
+// The card room's model. One instance lives as long as the program: push handlers and parsers write it, views read it and
+// call its methods. It is cleared, never replaced; `lifetimes.ts` lists when each field is cleared. Seats are view seats: 0
+// the player, 1 who plays next; -1 is nobody.
 
 import { game } from '#client/core/data/GameData.ts';
 import type { RoomRules } from '#client/core/data/table/friendRoom.ts';
@@ -38,7 +38,7 @@ declare global {
   }
 }
 
-/** What an open hand multiplies by. */
+/** Multiple of an open hand. */
 export const OPEN_MULTIPLE = 4;
 
 export class RData extends TableData {
@@ -47,9 +47,9 @@ export class RData extends TableData {
   /** By view seat. */
   Seat: SeatInfo[] = [];
   titleInfo: TitleInfo[] = [];
-  /** By view seat: a name, and what is shown in its place. */
+  /** By view seat: a player's name, and the name that shows in its place. */
   safeName = new Map<number, { pre: string; now: string }>();
-  /** Price of each thrown prop. */
+  /** Price of each prop to throw. */
   emoticonInfo = new Map<number, number>();
   /** By view seat: codes of the card skills used in this hand. */
   cardSkillsMap = new Map<number, number[]>();
@@ -60,14 +60,14 @@ export class RData extends TableData {
 
   // Room, mode and rules
 
-  /** Price of a hand; cap of a win or loss, 0 none. */
+  /** Price of a hand, and the limit of a win or loss (0 for none). */
   roomMoney = 0;
   roomTopLimit = 0;
   /** Seconds since 1970. */
   vipEndTime = 0;
-  /** The last entry went on with a running hand. */
+  /** The latest entry resumed a running hand. */
   isResume = false;
-  /** A hand has started; in a friend room, the series. */
+  /** True once a hand has started; in a friend room, once the series has. */
   isStart = false;
   ownerUid = -1;
   curPlayCount = 0;
@@ -81,40 +81,40 @@ export class RData extends TableData {
   dzInfo = new CallDZ();
   lastPokerInfo = new LastPokerInfo();
   SelfPokerSelect = new SelfPokerSelectInfo();
-  /** The own play lies on the table and waits for its answer: its value and cards. */
+  /** The player's own play while it waits for the server's reply: flag, value and cards. */
   initative = false;
   initativeTzz: FeatureValue = -1;
   initiativeOutpoker: CardCode[] = [];
-  /** Its voice has been heard. */
+  /** True when the voice of that play has been heard. */
   initativeSound = false;
-  /** The chooser of a wild play took its second reading. */
+  /** The player chose the second reading of a play with wild cards. */
   isSelectType = false;
-  /** 1: the player leads with a hand that may still be opened. */
+  /** 1 when the player leads and may still open the hand. */
   isNeedOpenDeal = 0;
-  /** What an open hand multiplies by, and whether a card skill says so. */
+  /** Multiple of an open hand, and whether a card skill sets it. */
   cardMulitple = 2;
   haveCardMul = false;
   cardAddMulitple = 0;
-  /** The last card of the hand was played. */
+  /** The last card of the hand has been played. */
   isEndOut = false;
-  /** Blood mode: one seat is left. */
+  /** Blood game: only one seat is left. */
   isNeedDelay = false;
 
   // Cards and dealing
 
   bottomPokers: CardCode[] = [];
-  /** The sky and the floor wild figure, 0 none. */
+  /** The sky and the floor wild figure; 0 for none. */
   wildInfo = [0, 0];
   readonly pokerFacePos = POKER_FACES;
-  /** Of the cards in the player's hand. */
+  /** Scale of the cards in the player's hand. */
   readonly scaleTarget = 1;
   handisSort = false;
-  /** Dealing: 0 not started, 1 under way, 2 done. */
+  /** The deal: 0 not started, 1 running, 2 done. */
   postState = 0;
   isOverPostPoker = false;
   /** The bottom cards are in the landlord's hand. */
   isInsertPoker = false;
-  /** Nobody called: dealt again. */
+  /** Nobody has called, and the cards are dealt again. */
   postAagin = false;
   remeberinfo = new RemeberInfo();
   /** The player sees the bottom cards before the bidding ends. */
@@ -126,20 +126,20 @@ export class RData extends TableData {
 
   multipleInfo = new TableMultple();
   tableTime = new TableTime();
-  /** 1: the clock beeps at the end of the player's turn; 2: it does not. */
+  /** 1: the clock warns at the end of the player's turn; 2: it stays silent. */
   countdownAudio = 1;
-  /** Milliseconds. */
+  /** Delay before the remaining cards show at the end of a hand, in milliseconds. */
   readonly endOutDelayTime = 600;
 
   // Props, offers and activities
 
   propInfoArr: Message<'common', 'S2C_PUSH_PROP_INFO'>['propInfo'] = [];
-  /** What may still be bought in the room today, the item offered, and the offers. */
+  /** Props that the room still sells today, and their offers. */
   roomBuyPropArr: number[] = [];
   @val roomBuyPropData: Message<'exchange', 'S2C_SHOW_EXCHANGE_INFO_NEW'>['rInfo'] = [];
   temporayPropData: { unReward: number; count: number }[] = [];
   packTipsShowState = 0;
-  /** Seconds; `getTime`: when it came, in milliseconds since 1970. */
+  /** In seconds, except `getTime`: when the data arrived, in milliseconds since 1970. */
   redPacketData = { redpacket: 0, surplusTime: 0, totalTime: 0, isShow: 0, getTime: 0 };
 
   // Results and rewards
@@ -149,27 +149,27 @@ export class RData extends TableData {
   titleDeltailInfo: TitleDeltailInfo = new TitleDeltailInfo();
   changeScoreInfo: ChangeScoreInfo = new ChangeScoreInfo();
   titleReward = new TitleRewardInRoom();
-  /** Of the stamina challenge. */
+  /** Result of a hand of the stamina challenge. */
   energyResultInfo: Message<'energy', 'S2C_EY_ENDGAME_INFO'> | null = null;
   continueWin = new ContinueWinInfo();
-  /** Won by a card skill. */
+  /** A prop that was won with a card skill. */
   propReward = { id: 0, cnt: 0 };
-  /** 2: the lucky box takes the reward button. */
+  /** 2: the lucky box takes the place of the reward button. */
   isOldShow = 1;
-  /** Seconds until the amounts of the hand show. */
+  /** Delay before the amounts of the hand show, in seconds. */
   resultDelayTime = 0;
   isGetRewardInPower = false;
   keepWinCount = 0;
   titleSeasonEndTips = 0;
-  /** The hand's offers have been made. */
+  /** True when the offers of this hand have been made. */
   resultPopIsShow = false;
 
   // Flow of a hand
 
-  /** A restore is being applied. */
+  /** A hand is being restored. */
   isRecover = false;
   isFriendRoomEnd = false;
-  /** An end push was taken; further ones are ignored. */
+  /** The end of the hand has arrived. Further pushes about it are ignored. */
   endPanelIsShow = false;
   isCanQuit = true;
   isCanChat = true;
@@ -177,23 +177,23 @@ export class RData extends TableData {
   isNextMatching = false;
   /** The cards are shuffled before the next match. */
   fleshPoker = false;
-  /** Where leaving leads: 0 the lobby, 1 and 2 nowhere. */
+  /** Where leaving leads: 0 to the lobby; with 1 and 2 no scene opens. */
   quitType = 0;
-  /** He has asked to leave. Whether he may, a cut line may have kept from him. */
+  /** The player has asked to leave. A lost connection may have kept the reply away. */
   wantsToLeave = false;
   chatinfo = new ChatInfo();
 
   // Replay
 
-  /** 1: the table shows a replay. Pushes still reach the model, most events are held back. */
+  /** 1 while the table shows a replay. Pushes still reach the model, but most events are held back. */
   isReplay = 0;
-  /** 1 a whole hand, 0 the stretch missed while offline. */
+  /** 1: replay of a whole hand; 0: of the part that was missed while offline. */
   isGlobalReplay = 0;
   isCanReplay = false;
   isReplaying = false;
   isOverReplay = false;
 
-  // Screen: 1 16:9, 2 18:9, 3 a pad; the shifts on wide screens
+  // Screen: type 1 is 16:9, 2 is 18:9, 3 a pad. Then the offsets on wide screens.
 
   screenType = 0;
   readonly roomBothSidesAdapta = 60;
@@ -202,13 +202,13 @@ export class RData extends TableData {
 
   // Seats and players
 
-  /** As many seats as the pattern has; those that are there stay. */
+  /** Creates as many seats as the game has, and keeps those that exist. */
   createSeatInfo(): void {
     const seats = Array.from({ length: SeatMap.getSeatLength(this.gamePattern) });
     this.Seat = seats.map((_, seat) => this.Seat[seat] ?? new SeatInfo());
   }
 
-  /** Empties the seats of everybody else. */
+  /** Empties the seats of all other players. */
   clearOtherSeat(uid: number | null): void {
     this.Seat = this.Seat.map((seat) => (seat.userInfo.uid === uid ? seat : new SeatInfo()));
   }
@@ -236,7 +236,7 @@ export class RData extends TableData {
     return info;
   }
 
-  /** -1: not seated. */
+  /** Returns -1 when the player has no seat. */
   getIndexByUid(uid: number | null): number {
     return uid ? this.Seat.findIndex(({ userInfo }) => userInfo.uid === uid) : -1;
   }
@@ -245,19 +245,19 @@ export class RData extends TableData {
     return this.titleInfo.find((info) => info.uid === uid);
   }
 
-  /** Blood mode: the seats whose players are not among these. */
+  /** Blood game: the seats whose players are missing in `players`. */
   getLackUserinfoIndex(players: readonly { uid: number }[]): number[] {
     if (!this.cardGame.paysDuringHand) return [];
     return [...this.Seat.keys()].filter((seat) => !players.some(({ uid }) => uid === this.Seat[seat]!.userInfo.uid));
   }
 
-  /** The hand of this seat is empty. */
+  /** True when this seat has no cards left. */
   personFinish(seat: number): boolean {
     const info = this.Seat[seat];
     return info !== undefined && info.handPoker.total <= 0;
   }
 
-  /** Without computer players: they make room for friends. */
+  /** Friends in the room. Bots don't count, since they make room for friends. */
   get friendsHere(): number {
     return this.Seat.filter(({ userInfo: { uid } }) => uid !== 0 && uid < FIRST_BOT).length;
   }
@@ -272,14 +272,14 @@ export class RData extends TableData {
     return this.isThisPattern([GamePattern.WILD, GamePattern.WILD_SKYFLOOR]);
   }
 
-  /** Whether the friend room refuses this kind of play. */
+  /** Whether the friend room has this rule switched on. */
   isNeedShieldType(ban: keyof RoomRules): boolean {
     return this.gametype === FRIEND_ROOM && this.readRoomObj[ban] === 1;
   }
 
   /**
-   * The landlord plays for the most that a friend room allows, or would, so many times over: only the farmers' shares of it
-   * may still change.
+   * True when the landlord's multiple has reached the friend room's limit, or would with `times` as much. Then only the
+   * peasants' shares of it can change.
    */
   isAtTop(times = 1): boolean {
     const { heightMultiple: top } = this.readRoomObj;
@@ -287,7 +287,7 @@ export class RData extends TableData {
     return isLandlord && top > 0 && times * this.score.getMutiple() >= top;
   }
 
-  /** With this hand a round of the stamina challenge has ended. Its result may still give a heart back. */
+  /** This hand has ended a round of the stamina challenge. Its result may still offer a heart. */
   get isRoundOver(): boolean {
     const result = this.energyResultInfo;
     if (!result) return false;
@@ -295,14 +295,14 @@ export class RData extends TableData {
     return result.isWin === 1 ? total >= target : result.eyInfo.leftEy === 0;
   }
 
-  /** The first open hand multiplies; another one adds nothing. */
+  /** Only the first open hand raises the multiple. */
   get isAnyOpen(): boolean {
     return this.Seat.some(({ handPoker }) => handPoker.isOpenDeal);
   }
 
-  // What the views tell of themselves
+  // Changes that views report
 
-  /** The player has come into the room. */
+  /** The player has entered the room. */
   enterRoom(): void {
     this.inRoom = true;
     this.isFastGame = this.blcokEventQuitRoom = false;
@@ -312,18 +312,18 @@ export class RData extends TableData {
     this.screenType = screenType;
   }
 
-  /** A result panel comes or goes. */
+  /** A result panel opens or closes. */
   showEndPanel(isShown: boolean): void {
     this.endPanelIsShowing = isShown;
     if (isShown) this.isCanQuit = true;
   }
 
-  /** The offers around a result have been made, once for each hand. */
+  /** Each hand makes its offers around the result only once. */
   noteOffers(isMade: boolean): void {
     this.resultPopIsShow = isMade;
   }
 
-  /** The kind of prop that the shop at the table is to show. */
+  /** Kind of prop that the shop at the table has to show. */
   wantProp(kind: number): void {
     this.roomBuyPropType = kind;
   }
@@ -336,48 +336,48 @@ export class RData extends TableData {
     this.bankruptIsGet = false;
   }
 
-  /** A chat line has been said; the next one has to wait a little. */
+  /** After a message, the chat is closed for a moment. */
   letChat(isAllowed: boolean): void {
     this.isCanChat = isAllowed;
   }
 
-  /** Told once. */
+  /** Returns true only once, so that the end of the season is announced once. */
   takeSeasonEnd(): boolean {
     if (this.titleSeasonEndTips === 1 || user.seasonEnd !== 1) return false;
     this.titleSeasonEndTips = 1;
     return true;
   }
 
-  /** No match was found. */
+  /** No match was found, so the player is no longer ready. */
   endReady(): void {
     const own = this.getSelfUserInfo();
     if (own) own.prepare = false;
   }
 
-  /** A membership may begin at the table. */
+  /** A membership can also begin at the table. */
   renewVip(): void {
     const own = this.getSelfUserInfo();
     if (own) own.newVip = user.uvip;
   }
 
-  /** By view seat: the web API replaced a name that may offend. */
+  /** The web API has replaced a name that may offend. */
   replaceName(seat: number, name: string, shown: string): void {
     this.safeName.set(seat, { pre: name, now: shown });
   }
 
   // Dealing, and the player's turn
 
-  /** 1 under way, 2 done. */
+  /** `state`: 1 running, 2 done. */
   setDealing(state: number): void {
     this.postState = state;
   }
 
-  /** The cards lie in the hand: nothing flies any more. */
+  /** All cards are in the hand, and none is moving any more. */
   endDealing(): void {
     this.isOverPostPoker = true;
   }
 
-  /** True once in a hand, when the player has become the landlord. */
+  /** Returns true once in a hand, when the player has become the landlord. */
   takeBottomCards(): boolean {
     const isDue = this.landLordIndex === 0 && TabelState.getMainStatus() >= GameState.ShowBottomPoker;
     if (!isDue || this.isInsertPoker) return false;
@@ -390,14 +390,14 @@ export class RData extends TableData {
     this.firstlook = true;
   }
 
-  /** True once in a hand, when the player does. */
+  /** Returns true once in a hand, when the player sees the bottom cards early. */
   takeLookTip(): boolean {
     if (!this.firstlook || this.firstLookTipsShow) return false;
     this.firstLookTipsShow = true;
     return true;
   }
 
-  /** What opening the hand multiplies by. */
+  /** Multiple of an open hand. */
   get openDealMultiple(): number {
     return this.haveCardMul ? this.cardMulitple : OPEN_MULTIPLE;
   }
@@ -411,21 +411,21 @@ export class RData extends TableData {
     this.isSelectType = true;
   }
 
-  /** Whoever can only pass is not hurried. */
+  /** A player who can only pass hears no warning. */
   setCountdownAudio(kind: number): void {
     this.countdownAudio = kind;
   }
 
   // After the hand
 
-  /** True once: what ran out during the hand is offered anew. */
+  /** Returns true once when a prop ran out during the hand, so that it is offered again. */
   takeInvalidProp(): boolean {
     const isOut = Boolean(this.resultInfo.invalidPropType);
     this.resultInfo.invalidPropType = undefined;
     return isOut;
   }
 
-  /** The free draw of the result, when it is its turn. */
+  /** Prize of the result's free draw, when the draw should show. */
   presentDraw(): RewardOffer | null {
     const prize = this.Luckybox.endGameReward[0]!;
     const isDue = this.isOldShow === 2 && this.resultIsShowLuckybox && this.gamePattern === GamePattern.CLASSIC;
@@ -440,7 +440,7 @@ export class RData extends TableData {
     this.KeepWinCount--;
   }
 
-  /** The player asks for another table out of a running hand. */
+  /** The player asks for another table during a running hand. */
   awaitNext(isWaiting: boolean): void {
     this.isNextGame = isWaiting ? 1 : 0;
   }
@@ -449,26 +449,26 @@ export class RData extends TableData {
     this.isNextMatching = isAsking;
   }
 
-  /** The next match begins with shuffled cards. */
+  /** The cards are shuffled before the next match. */
   shuffleNext(isWanted: boolean): void {
     this.fleshPoker = isWanted;
   }
 
-  /** The last hand of friends makes room for the next one. False: it has already. */
+  /** Clears the last hand of friends for the next one. Returns false when that has already happened. */
   leaveFriendHand(): boolean {
     const isLeft = this.isFriendRoomEnd;
     this.isFriendRoomEnd = false;
     return isLeft;
   }
 
-  /** The next hand of friends begins a new series. */
+  /** The next hand of the friends begins a new series. */
   endSeries(): void {
     this.isStart = false;
     this.curPlayCount = 0;
     for (const { userInfo } of this.Seat) userInfo.score = 0;
   }
 
-  /** The figure that cheers a friend on. */
+  /** Shows the figure that cheers a friend on. */
   showCheer(figure: number, uid: number): void {
     const seat = this.Seat[this.getIndexByUid(uid)];
     if (!seat) return;
@@ -483,14 +483,14 @@ export class RData extends TableData {
     this.isGlobalReplay = 1;
   }
 
-  /** It starts from the deal. */
+  /** Starts the replay from the deal. */
   restartReplay(): void {
     this.isReplaying = true;
     this.isOverReplay = false;
     this.isOverPostPoker = false;
   }
 
-  /** Its last step is on the table. */
+  /** The replay has shown its last step. */
   reachReplayEnd(): void {
     this.isOverReplay = true;
     this.isReplay = 0;
@@ -506,7 +506,9 @@ export class RData extends TableData {
 
   // Turn and names
 
-  /** Who plays after a seat, by default the last one; -1 in the blood mode when everybody is out. */
+  /**
+   * Returns the seat that plays after a given one, by default after the last; -1 in the blood game when all have finished.
+   */
   getNextTurnIndex(after = this.lastTurnIndex): number {
     let seat = SeatMap.getNextSid(after);
     if (!this.cardGame.paysDuringHand) return seat;
@@ -516,7 +518,7 @@ export class RData extends TableData {
     return -1;
   }
 
-  /** The name to show. */
+  /** Returns the name to show. */
   getSafeName(name: string): string {
     if (!FILTERS_NAMES.includes(game.PFID)) return name;
     let shown = name;
@@ -524,7 +526,7 @@ export class RData extends TableData {
     return shown;
   }
 
-  /** Forgets the replaced names; the player's own only with the flag. */
+  /** Forgets the replaced names. The player's own is kept unless `all` is set. */
   _resetSafeName(all: boolean): void {
     const count = this.safeName.size;
     for (let seat = all ? 0 : 1; seat < count; seat++) this.safeName.delete(seat);
@@ -532,7 +534,7 @@ export class RData extends TableData {
 
   // Props
 
-  /** The first prop that the player has among these types. */
+  /** Finds the first prop of these types that the player has. */
   checkPropIsHave(types: readonly number[]): { isHave: boolean; id: number } {
     const held = this.propInfoArr.find(({ type, count }) => count > 0 && types.includes(type));
     return { isHave: held !== undefined, id: held?.type ?? 0 };
@@ -557,14 +559,14 @@ export class RData extends TableData {
     return this.temporayPropData.find(({ unReward }) => unReward === kind);
   }
 
-  // Members who enter are announced
+  // Announcements of members who enter
 
   setVipTipsData(tip: VipTip): void {
     if (this.isResume && this.compareState([GameState.StartGame], ['>='])) return;
     if (tip.vipLevel >= 1) this.vipTipsCache.push(tip);
   }
 
-  /** The next one to announce; none while one is announced. */
+  /** Returns the next member to announce, or nothing while an announcement shows. */
   takeVipTip(): VipTip | undefined {
     const tip = this.vipTipsNextState ? undefined : this.vipTipsCache.pop();
     if (tip) this.vipTipsNextState = true;
@@ -589,43 +591,43 @@ export class RData extends TableData {
 
   // Clearing
 
-  /** These fields are as in a new model. */
+  /** Resets these fields to the values of a new model. */
   renew(fields: readonly TableField[]): void {
     const fresh = new RData();
     for (const field of fields) Object.assign(this, { [field]: fresh[field] });
   }
 
-  /** The record of a running hand is to take the place of what is known. */
+  /** Clears what the record of a running hand replaces. */
   clearForRecord(): void {
     clearing.clearForRecord(this);
   }
 
-  /** The state of one hand. Every other clearing begins with it. */
+  /** Clears the state of one hand. Every other clearing begins with this. */
   initCommon(): void {
     clearing.initCommon(this);
   }
 
-  /** The player has left the card room. */
+  /** Clears the model when the player has left the card room. */
   clearAll(): void {
     clearing.clearAll(this);
   }
 
-  /** For the hand after a new match. Without the flag the player's own record stays. */
+  /** Clears the table for the hand after a new match. The player's own record stays unless `renewAll` is set. */
   nextGameClear(renewAll = false): void {
     clearing.nextGameClear(this, renewAll);
   }
 
-  /** The same players go on. */
+  /** Clears the hand when the same players go on. */
   goOnGameClear(): void {
     clearing.goOnGameClear(this);
   }
 
-  /** The player closed the result and stays alone at the table. */
+  /** Clears the table when the player has closed the result and stays alone. */
   closeResultClear(): void {
     clearing.closeResultClear(this);
   }
 
-  /** The next hand of a friend room. */
+  /** Clears the last hand of a friend room for the next one. */
   roomFriendGoOnGameClear(): void {
     clearing.roomFriendGoOnGameClear(this);
   }
@@ -642,17 +644,17 @@ export class RData extends TableData {
 
   // Leaving
 
-  /** Asks the server to let the player go, and leaves. False: refused, or the room is not the present scene. */
+  /** Asks the server to let the player go, and leaves. Returns false on a refusal, or when another scene is open by now. */
   quitRoomFormQuitType(quitType: number): Promise<boolean | void> {
     return leaving.quitRoomFormQuitType(this, quitType);
   }
 
-  /** Leaves the room scene for where `quitType` says. */
+  /** Leaves the room scene for the destination in `quitType`. */
   quitRoom(): Promise<void> {
     return leaving.quitRoom(this);
   }
 
-  /** The friends' room has closed, or goes on without the player. */
+  /** The friend room has closed, or goes on without the player. */
   leaveFriends(): Promise<void> {
     return leaving.leaveFriends(this);
   }
@@ -661,13 +663,13 @@ export class RData extends TableData {
     return leaving.toHall(this);
   }
 
-  /** Without a farm the way leads to the lobby. True once the player may go on there. */
+  /** Leads to the farm, or to the lobby without a farm. Resolves to true when the player can go on there. */
   toManor(): Promise<boolean> {
     return leaving.toManor(this);
   }
 }
 
-/** For the parsers of pushes, the player's own play and the replay, which write it. Everybody else reads `rData`. */
+/** The writable model: only for the parsers of pushes, the player's own plays and the replay. All others read `rData`. */
 export const model = new RData();
 export const rData: ReadOnly<RData> = model;
 keepTable(model);

@@ -6,7 +6,7 @@ import type { Message } from '#protocol/messages.ts';
 /** How a hand ended for one seat. */
 export class SeatResInfo {
   sid = 0;
-  /** Cards left; none: went out. */
+  /** Remaining cards; empty when the seat went out. */
   cards: CardCode[] = [];
   punish = false;
   isDZ = false;
@@ -22,7 +22,7 @@ export class SeatResInfo {
   rewardCoin = -1;
   head = '';
   roomTopLimit = false;
-  /** Blood mode: place 1 to 3, 4 bankrupt. */
+  /** Blood game: places 1 to 3; 4 for bankrupt. */
   finishIndex = 0;
 }
 
@@ -30,15 +30,15 @@ export class SeatResInfo {
 interface PropButton {
   rwStr: string;
   desc: string;
-  /** Name of the tracking point recorded when it shows. */
+  /** Name of the statistics event for showing the button. */
   exposDot: string | null;
-  /** Kind of the daily task that it counts for. */
+  /** The daily task that it counts for. */
   dateDot: DotDateTask | null;
   ridEnum: string;
   txtWidth?: number;
 }
 
-/** By `propType` - 1. */
+/** The index is `propType` - 1. */
 const PROP_BUTTONS: readonly PropButton[] = [
   { rwStr: LabelManage.resprop_one, desc: '看视频获取记牌器道具', exposDot: null, dateDot: null, ridEnum: '' },
   {
@@ -82,7 +82,7 @@ export class ResInfo {
   changeCoin = 0;
   coin = 0;
   isWin = false;
-  /** The ranked standing after the hand, and before it. */
+  /** Ranked standing after the hand, then before it. */
   grade = 1;
   subGrade = 1;
   star = 1;
@@ -93,7 +93,7 @@ export class ResInfo {
   /** The reward button to show, 1 to 5. */
   propType = 0;
   isEyChallengeing = false;
-  /** Must not be offered. */
+  /** A prop that ran out during the hand. The result offers to buy it again. */
   invalidPropType: number | undefined = undefined;
   canNext = true;
   lastCardsInfo = { lastCards: [] as CardCode[], laizi: 0, tzz: 0 as FeatureValue, dLaizi: 0 };
@@ -106,7 +106,7 @@ export class ResInfo {
 /** What a hand of a friend room brought one player. */
 export type OpenRoom = Partial<Message<'roomCard', 'S2C_RECORD_INFO'>['tSeats'][number]['seats'][number]>;
 
-/** A player's totals when the room is over. */
+/** A player's totals at the end of a series. */
 export type RoomResList = Message<'roomCard', 'S2C_ROOM_ENDGAMEM'>['endSeats'][number];
 
 export class RoomResult {
@@ -115,7 +115,7 @@ export class RoomResult {
 }
 
 export class GameSession {
-  /** One for each hand. */
+  /** One entry for each hand. */
   roomResult: RoomResult[] = [];
   /** Empty until the last hand. */
   endSeat: RoomResList[] = [];

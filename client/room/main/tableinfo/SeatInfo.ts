@@ -6,36 +6,36 @@ import { PokerTransform } from '../poker/PokerTransform.ts';
 
 /** The player in a seat. */
 export class SeatUserInfo {
-  /** 0: the seat is empty. */
+  /** 0 when the seat is empty. */
   uid = 0;
-  /** The server's number of the seat, from 1. */
+  /** Server seat, from 1. */
   sid = 0;
   name = '';
   head = '';
-  /** 1 a man, otherwise a woman. */
+  /** 1 for a man, otherwise a woman. */
   sex = -1;
   grade = 0;
   subGrade = 0;
   star = 0;
-  /** Beans, and blood coins, the money of the blood mode. */
+  /** Beans; then blood coins, the money of the blood game. */
   coin = 0;
   xlcoin = 0;
   fujuan = 0;
   auto = false;
   prepare = false;
-  /** In the friend room. */
+  /** Points in the friend room. */
   score = 0;
-  /** The figure that cheers the player on in a friend room, 0 none. */
+  /** Figure that cheers the player on in a friend room; 0 for none. */
   cheer = 0;
   pressureScore = 0;
-  /** Blood mode: 0 plays, 4 went bankrupt, else the place. */
+  /** Blood game: 0 while playing, 4 when bankrupt, otherwise the place. */
   finishIndex = 0;
   finishEnd = false;
-  /** -1: no member. */
+  /** -1 without a membership. */
   newVip = -1;
   nobleLv = 0;
   playCount = 0;
-  /** Replay: the title with its name, and the money before the hand. */
+  /** For the replay: the title with its name, and the money before the hand. */
   level = 0;
   lName = '';
   preCoin = 0;
@@ -55,39 +55,39 @@ export class SeatUserInfo {
 
 export class SeatHandPoker {
   total = 0;
-  /** Known for the player's own seat. */
+  /** Known only for the player's own seat. */
   poker: CardCode[] = [];
-  /** The plays to offer, in order. */
+  /** Hints, in the order in which they are offered. */
   promptPokers: HintEntry[] = [];
-  /** Those of the last play's type. */
+  /** Hints of the last play's type. */
   wisePromptPokers: HintEntry[] = [];
-  /** Another seat's cards that lie open. */
+  /** Cards of another seat's open hand. */
   seePoker: CardCode[] = [];
   isOpenDeal = false;
 
-  // Replay: the hand when the connection was lost, and the hand of the present step.
+  // For the replay: the hand when the connection was lost, and the hand of the current step.
   dispoker: CardCode[] = [];
   dispokertotal = 0;
   comPoker: CardCode[] = [];
   comTotal = 0;
 
-  /** Cards of the own play that waits for its answer, taken out of a restored hand. */
+  /** Cards of the player's own play that waits for its reply, removed from a restored hand. */
   initiativeSplicePoker: CardCode[] = [];
 }
 
 /** A seat's last play. */
 export class SeatOutPoker {
-  /** -1 none in this trick, 0 passed, 1 played. */
+  /** -1: nothing in this trick; 0: passed; 1: played. */
   round = -1;
   eigenvalues: FeatureValue = -1;
-  /** Of the own play, while it waits for its answer. */
+  /** Value of the player's own play while it waits for its reply. */
   initiativetzz: FeatureValue = -1;
   poker: CardCode[] = [];
   /** The cards as drawn. */
   showData: PokerAttributes[] = [];
-  /** 1: played by the server for the seat. */
+  /** 1 when the server played for the seat. */
   outType = 0;
-  /** Blood mode: the seat is out. */
+  /** Blood game: the seat has finished. */
   isEnd = false;
 
   createShowCards(wildFigures: readonly number[]): void {
@@ -108,11 +108,11 @@ export class SeatOutPoker {
 }
 
 export class SeatWhoFrist {
-  /** -1 none yet, 0 call, 1 no call, 2 grab, 3 no grab. */
+  /** -1 no bid yet, 0 call, 1 no call, 2 grab, 3 no grab. */
   dzState = -1;
-  /** Replay: made the first bid. */
+  /** For the replay: this seat made the first bid. */
   isFirstCall = false;
-  /** Points bid. */
+  /** The bid in points. */
   score = -1;
 }
 
@@ -133,7 +133,7 @@ export class SeatInfo {
   multiple = new SeatMultiple();
   prepareCode = -1;
 
-  /** A new hand for the same player. */
+  /** Prepares the seat for a new hand of the same player. */
   clearHand(): void {
     this.handPoker = new SeatHandPoker();
     this.outPoker = new SeatOutPoker();
@@ -166,7 +166,7 @@ export class SelfPokerSelectInfo {
 /** The play to beat. */
 export class LastPokerInfo {
   bigoutpoker: CardCode[] = [];
-  /** 0: the player leads. */
+  /** 0 when the player leads. */
   eigenvalues: FeatureValue = 0;
   seatindex = -1;
   isSelfBig = false;

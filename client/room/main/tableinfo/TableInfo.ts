@@ -8,7 +8,7 @@ import { isMatchGame } from './RoomData_PatternGuard.ts';
 
 export class TableMultple {
   bottomMultiple = 0;
-  /** Kind of the bottom cards, for their stamp. */
+  /** Kind of the bottom cards, for the text about their multiple. */
   coefType = 0;
   isBottomCoef = 0;
   Info = {
@@ -24,31 +24,37 @@ export class TableMultple {
   };
   isTimeToHideTips = false;
 
-  /** They have been told. */
+  /** The multiple of the bottom cards has been shown. */
   endTips(): void {
     this.isTimeToHideTips = true;
   }
 }
 
-/** Seconds for each step. */
+/** Seconds for each step of a hand. */
 export class TableTime {
   jdztime = 0;
   outpokertime = 0;
   cannotoutpokertime = 0;
   multipleTime = 0;
   robotMatchtime = 0;
-  /** Of the turn that a restore found running, -1 none; and when that was told, in milliseconds since 1970. */
+  /**
+   * Rest of the turn in which a hand was restored, in seconds (-1 for none), and when it arrived, in milliseconds since
+   * 1970.
+   */
   leftTime = -1;
   toldAt = 0;
   prepareTime = -1;
-  /** What was left to get ready, and when that was told, in milliseconds since 1970. */
+  /** Rest of the time to get ready, and when it arrived, in milliseconds since 1970. */
   prepareQuitTime = 0;
   backTime = 0;
 
-  /** What the clock starts from; undefined: no clock runs. What was left of a turn is told once. */
+  /**
+   * Returns the seconds from which the clock starts, or undefined when no clock runs. The rest of a restored turn is
+   * returned only once.
+   */
   getTime(): number | undefined {
     if (this.leftTime > 0) {
-      // The table may have loaded for some seconds since.
+      // The table may have taken some seconds to load.
       const left = this.leftTime - Math.floor((serverNow() - this.toldAt) / 1000);
       this.leftTime = -1;
       return Math.max(1, left);
@@ -77,29 +83,29 @@ export class TableTime {
   }
 }
 
-/** The latest bid. Seats are view seats, but `turnSid`. */
+/** The latest bid. Seats are view seats, except `turnSid`. */
 export class CallDZ {
   sid = -1;
-  /** As `dzState` of a seat. */
+  /** Same values as `dzState` of a seat. */
   act = -1;
-  /** The server's number of the next seat; 0 the bidding is over. */
+  /** Server seat of the next bid; 0 when the bidding is over. */
   turnSid = -1;
-  /** What it does: 0 call, 2 grab. */
+  /** What that seat is asked: 0 to call, 2 to grab. */
   turnType = 0;
   curDzSid = -1;
   nowMaxScore = 0;
 }
 
-/** The card counter. */
+/** State of the card counter. */
 export class RemeberInfo {
   count = 0;
   isShow = false;
   /** The cards in the other hands. */
   otherCards: CardCode[] = [];
-  /** Is to be built afresh from `otherCards`. */
+  /** True when the counter has to be built again from `otherCards`. */
   isFrist = false;
   isShowOpacity = false;
-  /** Another seat's last play, still to be taken off. */
+  /** Another seat's latest play, which is still to be subtracted. */
   roundOtherCards: CardCode[] = [];
   /** 1 while its panel is open. */
   nowShowState = 0;
@@ -108,7 +114,7 @@ export class RemeberInfo {
     this.nowShowState = isOpen ? 1 : 0;
   }
 
-  /** Takes the last play of another seat off the count. */
+  /** Subtracts the latest play of another seat. */
   countPlay(): void {
     for (const card of this.roundOtherCards) {
       const at = this.otherCards.lastIndexOf(card);
@@ -132,14 +138,14 @@ export class ChatInfo {
   sex = -1;
   readonly sendTpye = { self: 1, room: 2 };
   isTalking = false;
-  /** By view seat: a voice message waits while one of the seat is playing. */
+  /** By view seat. A voice message waits while another one of the same seat is playing. */
   playerChatArr = Array.from({ length: 4 }, () => ({ isTalking: false, msgbox: [] as ChatLine[] }));
 
   beginClip(seat: number): void {
     this.playerChatArr[seat]!.isTalking = true;
   }
 
-  /** The seat's next message may come. */
+  /** The seat's next voice message may play. */
   endClip(seat: number): void {
     const box = this.playerChatArr[seat]!;
     box.isTalking = false;

@@ -18,7 +18,7 @@ import { updatePropCount } from './raiseProp.ts';
 
 type Reward = Message<'common', 'S2C_TITLE_REWARD'>['rInfo'][number];
 
-/** Of each kind: the item that shows it, and the code that raises its prop counter. */
+/** For each kind of reward: the item that shows it, and the code of its prop counter. */
 const KINDS: Readonly<Record<number, { item: number; prop?: number }>> = {
   1: { item: 50 },
   2: { item: 53, prop: 53 },
@@ -33,13 +33,13 @@ const WITH_DOUBLE = 2;
 const VIDEO_SCENE = '奖励界面再领一次';
 const BY_VIDEO = 1;
 
-/** The reward for a title reached for the first time. Its beans stay out of the purse until the dialog shows them. */
+/** Reward for reaching a title for the first time. Its beans are held back until the dialog shows them. */
 export class TitleRewardInRoom {
   level = 0;
   preLevel = 0;
   name = '';
   rInfo: Reward[] = [];
-  /** The beans held back, and all that the player has with them. */
+  /** The beans held back, and the player's balance with them. */
   temporaryMoney = 0;
   temprarySum = 0;
 
@@ -48,7 +48,7 @@ export class TitleRewardInRoom {
     for (const { type, count } of rInfo) this.updateProp(type, count);
   }
 
-  /** A result that a new page shows again tells of its prizes, too: they were read there. */
+  /** After a reload, a result that shows again also brings its prizes, which were read before. */
   endReading(): void {
     this.rInfo = [];
   }
@@ -63,7 +63,7 @@ export class TitleRewardInRoom {
     this.resetTmpMoney();
   }
 
-  /** From here on the seat shows them, too. */
+  /** Adds the beans to the balance, which the seat shows as well. */
   private payOut(): void {
     const { temporaryMoney } = this;
     this.addTmpMoneyInNewRich();
@@ -74,7 +74,10 @@ export class TitleRewardInRoom {
     this.temporaryMoney = this.temprarySum = 0;
   }
 
-  /** Shows the reward once, when the hand has raised the title. `goOn` waits until it is read. False: there is none. */
+  /**
+   * Shows the reward once, if the hand has raised the title. `goOn` runs when it has been read. Returns false without a
+   * reward.
+   */
   showReward(isRaised = false, goOn?: () => void): boolean {
     if (this.rInfo.length === 0 || !isRaised) return false;
     this.payOut();
@@ -116,7 +119,7 @@ export class TitleRewardInRoom {
     this.payOut();
     toast.show('领取成功');
     if (!dialog.isValid) return;
-    // What flies to the purse is what stands there.
+    // The dialog shows the amounts that fly to the purse.
     const more = new Map(gain.reward.map(({ type, reward }) => [KINDS[type]?.item, Number(reward)]));
     const { rewardInfo } = dialog;
     rewardInfo.propInfo = rewardInfo.propInfo.map((entry) => ({

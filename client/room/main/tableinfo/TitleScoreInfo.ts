@@ -12,20 +12,20 @@ export class ResultScoreInfo {
   isWin = true;
   changeImprint = 0;
   changeScore = 0;
-  /** The streak after a win, and after a loss. */
+  /** The streak after a win, then after a loss. */
   connWin = 0;
   connWin1 = 0;
   bonusInfo: WinInfo['bonusInfo'] = [];
   scoreInfo: WinInfo['scoreInfo'] = [];
   protName = '';
   isProtcet = 0;
-  /** Share of the needed score that a loss takes, in percent. */
+  /** Part of the needed score that a loss takes, in percent. */
   percentage = 0;
   levelFull = false;
-  /** The lost score can be bought back; the title would then be `seeObj`. */
+  /** The lost score can be returned. `seeObj` is the title that this would restore. */
   isTrigOffset = false;
   needRecall = false;
-  /** Item to point out in the backpack. */
+  /** Item that the backpack should point out. */
   tipId: number | undefined = 0;
   seeObj = {
     seeLevel: 0,
@@ -37,7 +37,7 @@ export class ResultScoreInfo {
     seeNeedImprint: 0,
   };
 
-  /** The lost score was bought back. */
+  /** The lost score has been returned. */
   parseBackScore(): void {
     const { seeObj } = this;
     const { name } = this.beforeLevelInfo;
@@ -57,21 +57,21 @@ export class ResultScoreInfo {
     this.isTrigOffset = false;
   }
 
-  /** The score came back together with the lost beans: the result panel is to tell it. */
+  /** The score was returned together with the lost beans, and the result panel has to show it. */
   takeBack(): void {
     if (!this.isTrigOffset) return;
     this.parseBackScore();
     this.needRecall = true;
   }
 
-  /** True once: the panel is to tell it. */
+  /** Returns true once, when the panel has to show the returned score. */
   takeRecall(): boolean {
     const { needRecall } = this;
     this.needRecall = false;
     return needRecall;
   }
 
-  /** Nothing more is to change on the panel. */
+  /** The panel has nothing more to animate. */
   overRideScore(): void {
     this.beforeLevelInfo = this.curLevelInfo;
     this.changeImprint = 0;

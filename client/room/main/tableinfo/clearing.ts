@@ -1,4 +1,4 @@
-// What each change at the table resets in the room's model: as `lifetimes.ts` says, and of the rest what is named here.
+// Resets the room's model at each change of the table: the fields that `lifetimes.ts` lists, and others that are named here.
 
 import { VoteData } from '#client/core/data/table/friendRoom.ts';
 import { RewardInfo } from '#client/core/data/table/RewardInfo.ts';
@@ -16,20 +16,20 @@ import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
 const HAND = fieldsThatLive('hand');
 const HAND_AND_DEAL = fieldsThatLive('hand', 'deal');
 const ALL_OF_A_STAY = fieldsThatLive('hand', 'deal', 'stay');
-/** Told anew when the player comes to another table. */
+/** Sent again when the player comes to another table. */
 const TABLE: readonly TableField[] = ['score', 'remeberinfo', 'roomMoney', 'isNextGame', 'vipTipsCache'];
 
-/** What was known of a hand outside of the model's own fields. */
+/** Clears the state of a hand outside the model's own fields. */
 function forgetHand(room: RData): void {
   TabelState.resetTurnstatus();
   if (room.cardGame.paysDuringHand) BloodPatternData.resetAll();
   ResultPlayGiftCrl.isGetReward = false;
-  // The help for a player without beans is no part of the hand.
+  // Aid for a player without beans does not belong to the hand.
   const { rewardShowInfo } = room.reward;
   room.reward = Object.assign(new RewardInfo(), { rewardShowInfo });
 }
 
-/** The record of a running hand comes. What has been told just before it stays. */
+/** The record of a running hand is about to arrive. What was sent just before it stays. */
 export function clearForRecord(room: RData): void {
   room.renew(HAND);
   forgetHand(room);
@@ -44,7 +44,7 @@ export function initCommon(room: RData): void {
   if (!isFriendGame(room.gamePattern)) room.skinInfo = room.skinInfo.filter(({ uid }) => uid === user.uid);
 }
 
-/** The own play that waits for its answer is no longer waited for. */
+/** Stops waiting for the reply to the player's own play. */
 export function dropInitiative(room: RData): void {
   room.initative = false;
   room.initativeTzz = -1;
@@ -70,7 +70,7 @@ export function nextGameClear(room: RData, renewAll: boolean): void {
   room._resetSafeName(false);
 }
 
-/** What all of those clear who stay at their table. */
+/** Common part of all clearings after which the player stays at the table. */
 function clearAtTable(room: RData): void {
   initCommon(room);
   room.score.reset();
@@ -98,14 +98,14 @@ export function closeResultClear(room: RData): void {
     self.clearHand();
   }
   room._resetSafeName(false);
-  // The end of this hand has been seen.
+  // The player has seen the end of this hand.
   Object.assign(room, { isNextGame: 1, isClickCloseResult: true, endPanelIsShow: true });
 }
 
 export function roomFriendGoOnGameClear(room: RData): void {
   const { voteData } = room;
   clearAtTable(room);
-  // It may outlive the hand in which it began.
+  // A vote may outlast the hand in which it began.
   if (voteData.isVote) room.voteData = voteData;
   for (const seat of room.Seat) {
     seat.userInfo.prepare = false;

@@ -1,4 +1,4 @@
-// The ways out of the room.
+// The ways to leave the room.
 
 import { game } from '#client/core/data/GameData.ts';
 import { lobby } from '#client/core/data/lobby.ts';
@@ -16,9 +16,9 @@ import { Scene } from '#protocol/numbers.ts';
 import type { RData } from './RData.ts';
 import { isFriendGame } from './RoomData_PatternGuard.ts';
 
-/** Milliseconds before the lobby is tried again, and before it is looked at again. */
-const HALL_RETRY = 500;
-const A_LITTLE = 100;
+/** Delay before the lobby is opened again after a failure, and between two checks of whether it has opened. */
+const HALL_RETRY_MS = 500;
+const LOBBY_CHECK_MS = 100;
 
 export async function quitRoomFormQuitType(room: RData, quitType: number): Promise<boolean | void> {
   room.quitType = quitType;
@@ -33,19 +33,19 @@ export async function quitRoomFormQuitType(room: RData, quitType: number): Promi
 export async function quitRoom(room: RData): Promise<void> {
   events.emit('LEAVE_TABLE');
   if (room.quitType !== 0) return;
-  // Nobody asks for another match while the lobby loads.
+  // Blocks requests for another match while the lobby loads.
   room.blcokEventQuitRoom = true;
   await room.toHall();
   room.blcokEventQuitRoom = false;
 }
 
 /**
- * The model is cleared once the lobby stands, so that the lobby never sees half a room. The prizes of a new title that
- * the table had no time for are shown there.
+ * Clears the model only when the lobby has opened, so that the lobby never sees half a room. Prizes of a new title that have
+ * not been shown yet show there.
  */
 export async function toHall({ titleReward }: RData): Promise<void> {
   while (!(await HallSystem.getIns().openView({ showWait: true, viewParam: [{ comInScene: 2 }] }))) {
-    await sleep(HALL_RETRY);
+    await sleep(HALL_RETRY_MS);
     if (game.SCENE !== Scene.Room) return;
   }
   const finishCallback = (): void => {
@@ -57,10 +57,10 @@ export async function toHall({ titleReward }: RData): Promise<void> {
 }
 
 export async function toManor(room: RData): Promise<boolean> {
-  // Nobody asks for another match while the farm loads.
+  // Blocks requests for another match while the farm loads.
   room.blcokEventQuitRoom = true;
   const isFree = Boolean(await moduleDispatcher.toManor().finally(() => (room.blcokEventQuitRoom = false)));
-  // A new farmer is there as well, and first of all welcomed.
+  // A new farmer is on the farm as well, but has to go through the welcome first.
   if (game.SCENE !== Scene.Farm) {
     room.quitType = 0;
     void room.quitRoom();
@@ -72,9 +72,9 @@ export async function toManor(room: RData): Promise<boolean> {
 }
 
 /**
- * Before friends play, their room may close, or go on without who isn't ready. Whoever closes it leaves first. The other one
- * may just not be looking: he is asked in the lobby whether to follow his friends. As his device wakes he hears of it twice:
- * by the news, and as the line comes back.
+ * Before friends play, their room may close, or begin without a player who is not ready. The player who closed it simply
+ * leaves. Any other player may just be away, so the lobby asks whether to follow the friends. A returning player can learn
+ * of it twice: by the push, and by the reconnect.
  */
 export const leaveFriends = async (room: RData): Promise<void> =>
   unlessRunning(room, leaveFriends, () => leaveAndAsk(room));
@@ -85,8 +85,8 @@ async function leaveAndAsk(room: RData): Promise<void> {
   const number = Number(user.verifyCode);
   const isDone = isClosed || room.wantsToLeave;
   await room.quitRoom();
-  // He sees first where he is.
-  while (game.SCENE === Scene.Lobby && lobby.isComing) await sleep(A_LITTLE);
+  // Asks only when the lobby is visible.
+  while (game.SCENE === Scene.Lobby && lobby.isComing) await sleep(LOBBY_CHECK_MS);
   if (!isDone && game.SCENE === Scene.Lobby) offerReturn(number);
 }
 

@@ -1,11 +1,11 @@
-// How long each field of the table's model lives. What clears the table follows from here; a field that is missing does
-// not compile.
+// How long each field of the table's model lives. The clearing functions follow this list, and a missing field does not
+// compile.
 
 import type { RData } from './RData.ts';
 
 type Equal<A, B> = (<T>() => T extends A ? 1 : 2) extends <T>() => T extends B ? 1 : 2 ? true : false;
 
-/** What the model keeps: neither its questions and verbs nor its constants. */
+/** Fields that hold state, without methods and constants. */
 export type TableField = {
   [K in keyof RData]-?: RData[K] extends (...args: never[]) => unknown
     ? never
@@ -15,10 +15,10 @@ export type TableField = {
 }[Exclude<keyof RData, 'KeepWinCount'>];
 
 /**
- * - `hand`: until the next hand, or the record of a running one, takes its place.
- * - `deal`: until the next hand, too; but a record leaves it: it was told just before, or the player has seen it.
- * - `stay`: until the player leaves the card room. What another table changes is in `clearing.ts`.
- * - `always`: the player's, the page's, or of a request that ends by itself.
+ * - `hand`: until the next hand, or the record of a running hand, replaces it.
+ * - `deal`: until the next hand. A record keeps it, since it was sent just before, or the player has seen it.
+ * - `stay`: until the player leaves the card room. `clearing.ts` lists what another table changes.
+ * - `always`: belongs to the player, to the page, or to a request that ends by itself.
  */
 export type Lifetime = 'hand' | 'deal' | 'stay' | 'always';
 
@@ -79,7 +79,7 @@ const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   isReplaying: 'hand',
   isOverReplay: 'hand',
 
-  // Who plays, and what they bring into the hand
+  // Players, and what they bring into the hand
   ErrCode: 'deal',
   titleInfo: 'deal',
   changeScoreInfo: 'deal',
@@ -136,7 +136,7 @@ const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   cheerData: 'stay',
 
   // The player
-  /** Those of the others go when they do. */
+  /** Skins of other players are removed when they leave. */
   skinInfo: 'always',
   propInfo: 'always',
   propInfoArr: 'always',
@@ -148,10 +148,10 @@ const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   packTipsShowState: 'always',
   redPacketData: 'always',
   titleSeasonEndTips: 'always',
-  /** The lobby shows it, too. */
+  /** The lobby shows it as well. */
   energyTitleInfo: 'always',
 
-  // Matches: a refusal is answered in the lobby as well
+  // Matches: a refusal is handled in the lobby as well
   needGameType: 'always',
   enterCode: 'always',
   isEyMode: 'always',

@@ -2,7 +2,7 @@ import { tableModel } from '#client/core/data/table/TableData.ts';
 
 type CounterName = keyof typeof tableModel.propInfo;
 
-/** Counters that a reward raises, by its code. */
+/** Counters that a reward raises, by the reward's code. */
 const RAISED: Readonly<Record<number, CounterName>> = {
   2: 'count_cardRecord',
   51: 'count_cardRecord',

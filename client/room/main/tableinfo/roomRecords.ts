@@ -1,5 +1,5 @@
 // Small records of the room's model.
-/** A card skill shown over a seat; of a set of cards, its id stands in `cid` and there is no skill. */
+/** A card skill that shows over a seat. For a set of cards, `cid` is the set's id, and `skill` is missing. */
 export interface SkillShown {
   uid: number;
   cid: number;

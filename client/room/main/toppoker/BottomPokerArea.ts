@@ -22,21 +22,20 @@ interface Row {
 }
 const ROW: Row = { gap: 60, count: 3, shift: 0 };
 
-/** With wild figures beside them the cards stand closer, and further left. */
+/** With wild figures beside them, the bottom cards stand closer together and further left. */
 function rowOf({ bottom: count, wild }: CardGame): Row {
   if (count === 8) return { gap: 35, count, shift: 0 };
   return wild === 0 ? ROW : { gap: 30, count, shift: wild === 1 ? 25 : 55 };
 }
 
 const SCALE = 0.8;
-/** Seconds. */
-const HALF_FLIP = 0.1;
-const TIPS = { grow: 0.2, stay: 5, shrink: 0.1 };
+const HALF_FLIP_SECONDS = 0.1;
+const TIPS_SECONDS = { grow: 0.2, stay: 5, shrink: 0.1 };
 /** Until a message that rises to the cards has gone. */
-const TOLD = 1.85;
-/** The temporary prop that shows the bottom cards early. */
+const MESSAGE_SECONDS = 1.85;
+/** Kind of the temporary prop that shows the bottom cards early. */
 const LOOK_FIRST = 1;
-/** The landlord's hand takes the cards at once; here it first sees the wild figures, or takes none. */
+/** Patterns whose landlord does not take the cards at once: the wild figures show first, or nobody takes them. */
 const SILENT: readonly number[] = [
   GamePattern.WILD,
   GamePattern.WILD_SKYFLOOR,
@@ -44,7 +43,7 @@ const SILENT: readonly number[] = [
   GamePattern.BREAK_THROUGH,
 ];
 
-/** In the blood game nobody takes them: they lie face down until the hand is over. */
+/** In the blood game nobody takes the bottom cards: they stay face down until the hand is over. */
 const areOpen = (state: GameState): boolean =>
   state >= (rData.cardGame.hasLandlord ? GameState.ShowBottomPoker : GameState.GameOver);
 
@@ -54,7 +53,7 @@ export class BottomPokerArea extends XComponent {
   @bind(Node) nd_multipleMask!: Node;
   @bind(Node) nd_multipleTips!: Node;
 
-  /** The cards lie face down: the next reveal flips them. */
+  /** True while the cards lie face down, so that the next reveal flips them. */
   _flopPokerState = true;
   private row = ROW;
   private isTelling = false;
@@ -63,7 +62,7 @@ export class BottomPokerArea extends XComponent {
     super.onLoad();
     this.row = rowOf(gameOf(rData.gamePattern));
     this.node.x -= this.row.shift;
-    // At the lower left corner of the row, where no sign stands.
+    // The lower left corner of the row, where no card has a sign.
     this.nd_multipleMask.x = this.nd_multipleTips.x = -((this.row.count - 1) / 2) * this.row.gap - 24;
     hear(this, this.reveal, 'S2C_OVER_JDZ', 'REP_S2C_OVER_JDZ');
     hear(this, this.recover, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
@@ -88,11 +87,11 @@ export class BottomPokerArea extends XComponent {
     } else this.showBacks();
   }
 
-  /** The message that tells of it rests where the cards lie: they turn when it has gone. */
+  /** The message about the early look covers the cards, so they turn when it has gone. */
   private lookFirst(): void {
     if (this.propTips()) {
       this.isTelling = true;
-      this.scheduleOnce(this.turnEarly, TOLD);
+      this.scheduleOnce(this.turnEarly, MESSAGE_SECONDS);
     }
     if (this.isTelling) this.showBacks();
     else this.forceUpdateArea(true);
@@ -132,7 +131,7 @@ export class BottomPokerArea extends XComponent {
     this.place((card) => card.setBack(true, 0));
   }
 
-  /** Face up at once. Early: the floor wild is not known yet. */
+  /** Turns the cards up at once. `isEarly`: the floor wild figure is not known yet. */
   forceUpdateArea(isEarly = false): void {
     this.place((card, code) => this.turnUp(card, code, isEarly));
     this.showMultipleMask();
@@ -185,9 +184,9 @@ export class BottomPokerArea extends XComponent {
     card.node.scaleX = SCALE;
     tween(card.node)
       .delay(delay)
-      .to(HALF_FLIP, { scaleX: 0 })
+      .to(HALF_FLIP_SECONDS, { scaleX: 0 })
       .call(() => this.turnUp(card, code, true))
-      .to(HALF_FLIP, { scaleX: SCALE })
+      .to(HALF_FLIP_SECONDS, { scaleX: SCALE })
       .start();
   }
 
@@ -199,7 +198,7 @@ export class BottomPokerArea extends XComponent {
     this.showMultipleTips();
   }
 
-  // What the cards multiply by
+  // Multiple of the bottom cards
 
   showMultipleMask(): void {
     const { bottomMultiple } = rData.multipleInfo;
@@ -217,9 +216,9 @@ export class BottomPokerArea extends XComponent {
     tips.active = true;
     NodeTool.setLabelForChild(tips, getMultipleInfoTxt(coefType, bottomMultiple));
     tween(tips)
-      .to(TIPS.grow, { scale: 1 })
-      .delay(TIPS.stay)
-      .to(TIPS.shrink, { scale: 0 })
+      .to(TIPS_SECONDS.grow, { scale: 1 })
+      .delay(TIPS_SECONDS.stay)
+      .to(TIPS_SECONDS.shrink, { scale: 0 })
       .call(() => {
         tips.active = false;
         rData.multipleInfo.endTips();
@@ -227,7 +226,7 @@ export class BottomPokerArea extends XComponent {
       .start();
   }
 
-  /** True when it has just been told. */
+  /** Returns true when the message has just been shown. */
   private propTips(): boolean {
     const isNews = rData.takeLookTip();
     if (isNews) toast.show('开启优先看底牌');
@@ -235,7 +234,7 @@ export class BottomPokerArea extends XComponent {
   }
 }
 
-/** 0 a sky wild, 1 a floor wild. */
+/** 0 for a sky wild card, 1 for a floor wild card. */
 function wildTagOf(code: number, isEarly: boolean): number | undefined {
   if (!isWildSkyfloorGame(rData.gamePattern)) return undefined;
   const { isWild, wildTag } = PokerParse.isWildCard(code, rData.wildInfo);

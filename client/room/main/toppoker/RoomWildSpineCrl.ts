@@ -8,17 +8,17 @@ export type WildTitle = keyof typeof TITLES;
 const MIXED = { faces: 10, seconds: 0.07 };
 const FLIGHT_SECONDS = 0.4;
 
-/** Cards are mixed in the middle of the table until the wild figure lies on top. */
+/** Draws a wild figure: cards are mixed in the middle of the table until the figure lies on top. */
 export class RoomWildSpineCrl extends XComponent {
   @bind(PokerHand) nd_card!: PokerHand;
   @bind(Node) nd_rays!: Node;
   @bind(Label) lbl_title!: Label;
 
-  /** Where the figure goes in the end. */
+  /** Place where the figure ends. */
   target: Vec2 = { x: 0, y: 0 };
   private onComplete: (() => void) | null = null;
 
-  /** A reveal that still plays ends at once, and whoever waits for it hears of it. */
+  /** Ends an earlier reveal at once and runs its `onComplete`. */
   show(figure: number, title: WildTitle, onComplete: () => void): void {
     this.finish();
     this.onComplete = onComplete;

@@ -20,10 +20,10 @@ declare global {
   }
 }
 
-/** A wild card shown at another figure has this suit. */
+/** Suit of a wild card that is shown as another figure. */
 const STANDS_IN = 5;
 
-/** Four cards with wild ones among them: a bomb, or a trio with a single? */
+/** Asks how to play four cards with wild ones: as a bomb, or as a trio with a single. */
 export class SelectPokerType extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].selectPokerTypeDialog;
 
@@ -53,7 +53,7 @@ export class SelectPokerType extends UIDialog {
     hear(this, this.closeSelf, 'S2C_CARDS_OUT', 'S2C_RECOVER_GAME');
   }
 
-  /** Whoever taps 出牌 twice has not chosen yet. */
+  /** Ignores the second tap of a double tap on 出牌. */
   private bindTap(node: Node, tap: () => void): void {
     NodeTool.onTouchEnd(node, () => this.isFresh || tap(), this);
   }

@@ -11,10 +11,10 @@ import { WildPokerArea } from './WildPokerArea.ts';
 const LOOK_FIRST = 1;
 /** Props that show the bottom cards early. */
 const LOOK_PROPS: readonly number[] = [113, 114, 115, 116];
-/** The card of a general that does the same. */
+/** The card skill that does the same. */
 const LOOK_SKILL = { cid: 4001001, skill: 1 };
 
-/** The top of the table: bottom cards, and wild figures in the games that have them. */
+/** Top area of the table: the bottom cards and, in some games, the wild figures. */
 export class TopPokerChange extends XComponent {
   @bind(BottomPokerArea) bottomPokerArea!: BottomPokerArea;
   @bind(WildPokerArea) wildPokerArea!: WildPokerArea;

@@ -18,9 +18,9 @@ const ABOVE_MIDDLE = 100;
 const SKY = 0;
 const FLOOR = 1;
 
-/** The wild figures beside the bottom cards. Their reveals hold up the deal and the doubling. */
+/** The wild figures beside the bottom cards. The deal and the doubling wait until they have been shown. */
 export class WildPokerArea extends XComponent {
-  /** The sky wild, or the only one, and the floor wild. */
+  /** The sky wild figure, or the only one; then the floor wild figure. */
   @bindAll(PokerTop) nd_wildInfo!: PokerTop[];
 
   isNormalWild = true;
@@ -39,7 +39,7 @@ export class WildPokerArea extends XComponent {
     this._onRecover();
   }
 
-  /** Before the deal. */
+  /** Runs before the deal. */
   async showWildSky(onShown?: () => void): Promise<void> {
     if (this.isShowing) return;
     this.isShowing = true;
@@ -67,7 +67,7 @@ export class WildPokerArea extends XComponent {
     for (const { node } of this.nd_wildInfo) node.opacity = 0;
   }
 
-  /** The landlord is known, and the last figure has been shown. */
+  /** Runs when there is a landlord and the last figure has been shown. */
   updateArea(): void {
     this.putUp(rData.wildInfo);
     events.emit('OVER_JDZ_ANI_UPDATE');
@@ -112,7 +112,7 @@ export class WildPokerArea extends XComponent {
 
   // The reveal in the middle of the screen
 
-  /** Without its animation the figure shows at once: the table waits for it. */
+  /** Without the animation the figure shows at once, since the table waits for it. */
   private play(wild: number, title: WildTitle, onShown: () => void): void {
     if (!this.reveal) {
       onShown();
@@ -131,7 +131,7 @@ export class WildPokerArea extends XComponent {
     if (!value || !this.isValid || this.reveal) return;
     const node = instantiate(value);
     node.active = false;
-    // Not below this node: the card counter hides that.
+    // Not below this node, which the card counter hides.
     this.node.parent!.parent!.addChild(node);
     this.reveal = node.getComponent(RoomWildSpineCrl);
   }

@@ -18,14 +18,14 @@ import { rData } from '../tableinfo/RData.ts';
 import { isBreakThroughGame, isFriendGame, isMatchGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { forShape, Shape, shiftForShape } from './shape.ts';
 
-const CHAT_PAUSE = 3;
-/** On a wide screen. */
+const CHAT_PAUSE_SECONDS = 3;
+/** Offset on wide screens. */
 const CHAT_SHIFT = 100;
 const HOME_BAR = 8;
 
-/** The bar at the foot of the table: score or stamina, hands played, the way to the chat. */
+/** Bar at the foot of the table: score or stamina, hands played, and the chat button. */
 export class BottomUIChange extends XComponent {
-  /** Full and empty. */
+  /** A full and an empty heart. */
   spf_heart: SpriteFrame[] = [];
   @bind(Node) room_score_bg!: Node;
   @bind(Node) room_phy_bg!: Node;
@@ -45,13 +45,13 @@ export class BottomUIChange extends XComponent {
     this.updateHearts();
     this.adapt();
     const { retainer } = this;
-    // A replay has its own bar here.
+    // A replay shows its own bar here.
     const show = (isShown: boolean) => () => {
       this.nd_middle.active = isShown;
       this.btn_chat.active = isShown && this.hasChat;
     };
     retainer.on('S2C_ENTER_MATCH', this.onEnterMatch, this);
-    // Whoever comes back may have missed the end of a hand.
+    // A returning player may have missed the end of a hand.
     retainer.on('S2C_ENTER_ROOMCARD', this.updatePlayCount, this);
     retainer.on('S2C_END_GAME', this.onEndGame, this);
     retainer.on('HIDE_CHAT', this.hideChat, this);
@@ -121,12 +121,12 @@ export class BottomUIChange extends XComponent {
     NodeTool.setActivity(this.nd_chatPanel, false);
   }
 
-  /** After a line the player waits a little. */
+  /** Allows the next message after a pause. */
   private recoverChat(): void {
-    this.scheduleOnce(() => rData.letChat(true), CHAT_PAUSE);
+    this.scheduleOnce(() => rData.letChat(true), CHAT_PAUSE_SECONDS);
   }
 
-  /** The stamina challenge goes on: a heart rises, and the next match is asked for. */
+  /** The stamina challenge goes on: a heart rises, and the next match is requested. */
   private nextRound(): void {
     const heart = this.power_ani;
     const { y } = heart;
@@ -144,18 +144,18 @@ export class BottomUIChange extends XComponent {
   private async beginRound(): Promise<void> {
     if (rData.blcokEventQuitRoom) return;
     const reply = await askForNextHand();
-    // The table would stay empty: from now on it asks until there is an answer.
+    // Without a reply the table would stay empty. From here on the request is retried.
     if (!reply && this.isValid && TabelState.getMainStatus() === GameState.None) goNext();
   }
 
-  /** What the multiple is made of. */
+  /** Requests the parts of the multiple. */
   askForMultiple(): void {
     playClickAudio();
     moves.askForMultiple();
   }
 }
 
-/** The left column keeps to the safe area of a wide screen. */
+/** Keeps the left column inside the safe area of a wide screen. */
 export class LeftArea extends XComponent {
   override onLoad(): void {
     super.onLoad();

@@ -15,7 +15,7 @@ import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { openInTurn, RoomBtnMenu } from './RoomBtnMenu.ts';
 import { forShape, Shape, shiftForShape } from './shape.ts';
 
-/** The upper left corner: the menu, or in a friend room the way out. */
+/** Upper left corner: the menu, or the exit of a friend room. */
 export class ButtonBoxSet extends XComponent {
   @bind(Node) btn_menu!: Node;
   @bind(Node) btn_dissolve!: Node;
@@ -84,12 +84,12 @@ export class ButtonBoxSet extends XComponent {
     void ui.waitsOpen(apc.PackDialog, this.nd_menu.packTipsShow());
   }
 
-  /** Whose room closes when he leaves. After a series his friends keep it. */
+  /** Whether the room closes when this player leaves. After a series it stays open for the friends. */
   private get isHost(): boolean {
     return rData.ownerUid === user.uid && !rData.isStart && rData.gameSession.roomResult.length === 0;
   }
 
-  /** During a series, and for the host, the room is dissolved. */
+  /** During a series, and for the owner, the button dissolves the room. */
   private updateDissolve(): void {
     if (!isFriendGame(rData.gamePattern)) return;
     const isLeaving = !rData.isStart && !this.isHost;
@@ -98,7 +98,7 @@ export class ButtonBoxSet extends XComponent {
     NodeTool.setActivity(dissolve, !isLeaving);
   }
 
-  /** A slip of the host's finger would send his friends home. */
+  /** Asks the owner first, since an accidental tap would send the friends home. */
   private onClickDissolve(): void {
     if (this.isHost && rData.friendsHere > 1) tipsUI.ask('房间里还有好友，确定解散房间吗？', () => this.dissolve());
     else this.dissolve();

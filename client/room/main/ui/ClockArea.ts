@@ -9,13 +9,13 @@ import { rData } from '../tableinfo/RData.ts';
 import { isBreakThroughGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { ClockSetTime } from './ClockSetTime.ts';
 
-/** Of `countdownAudio`. */
+/** Values of `countdownAudio`. */
 const WARNS = 1;
 const IS_SILENT = 2;
-/** The seat whose clock runs while the own play waits for its answer. */
+/** View seat whose clock runs while the player's own play waits for its reply. */
 const NEXT_SEAT = 1;
 
-/** The clocks of the seats. One of them runs at most. */
+/** Clocks of the seats. At most one of them runs. */
 export class ClockArea extends RoomElementView {
   pre_clock: Prefab | null = null;
   /** By view seat. */
@@ -47,7 +47,7 @@ export class ClockArea extends RoomElementView {
 
   override start(): void {
     if (rData.isReplay !== 0) this.hideAll();
-    // A hand that was told of a moment ago has its clock: what is left of the turn is known once.
+    // A hand that was restored a moment ago already has its clock, and the rest of its turn is known only once.
     else if (!this.comp_clockSrc.some(({ node }) => node.active)) this.updateRunning();
   }
 
@@ -120,7 +120,7 @@ export class ClockArea extends RoomElementView {
   }
 }
 
-/** The player bids, and all seats double, beside clocks among their buttons. */
+/** Bidding and doubling have their own clocks among the buttons. */
 function hasOwnClock(seat: number): boolean {
   const state = TabelState.getMainStatus();
   const isBidding = state === GameState.TurnCallDZ || state === GameState.GrabDZ;

@@ -16,15 +16,15 @@ import { Shape, shiftForShape } from './shape.ts';
 
 const PLAIN_INK: Color = 0x6060e2;
 const SCALE = 0.85;
-/** Seconds from which on the clock urges. */
+/** From this many seconds on, the clock warns. */
 const URGENT = 5;
 const SHAKES = 5;
-/** The place of the seat across the table. */
+/** The seat across the table. */
 const ACROSS = 2;
-/** Beside the player's buttons. */
+/** Position beside the player's buttons. */
 const OWN_PLACE = { x: -76, below: 30 };
 
-/** Counts down what is left of a turn. Switching the node off stops it. */
+/** Counts down the rest of a turn. Deactivating the node stops it. */
 export class ClockSetTime extends XComponent {
   @bind(Label) TimeLabel!: Label;
   @bind(Node) nd_face!: Node;
@@ -32,11 +32,11 @@ export class ClockSetTime extends XComponent {
   /** View seat; -1 for a clock among buttons. */
   seatIndex = -1;
   timerTotal = 0;
-  /** When it runs out, in milliseconds since 1970. */
+  /** End of the countdown, in milliseconds since 1970. */
   future = 0;
   needAudio = true;
   private _curSkinId = 0;
-  /** The skin that was asked for last. */
+  /** The skin that was requested last. */
   private wantedSkin = 0;
   private startY = 0;
   private isBouncing = false;
@@ -44,7 +44,7 @@ export class ClockSetTime extends XComponent {
   override onLoad(): void {
     super.onLoad();
     this.startY = this.node.y;
-    // The buttons have their new place at the end of the next frame.
+    // The buttons reach their new place at the end of the next frame.
     const follow = (): void => {
       this.scheduleOnce(() => this.scheduleOnce(() => this.seatIndex === 0 && this.moveToButtons()));
     };
@@ -55,7 +55,7 @@ export class ClockSetTime extends XComponent {
     this.stopTimer();
   }
 
-  /** Starts the clock of the present step and shows it, with the skin of its player; 0 is the own one. */
+  /** Starts the clock of the current step with the skin of player `uid`; 0 is the own one. */
   showInit(needAudio = true, uid = 0): void {
     this.needAudio = needAudio;
     this.setStateTime();
@@ -89,7 +89,7 @@ export class ClockSetTime extends XComponent {
     this.node.y = this.startY;
   }
 
-  /** Towards the seat's edge. Across the table it keeps its distance to the hand, which only a long screen moves. */
+  /** Moves the clock towards the edge of its seat. Across the table it follows the hand, which only long screens move. */
   adapterPos(): void {
     const { node, seatIndex } = this;
     if (slotOf(seatIndex) === ACROSS) {
@@ -147,7 +147,7 @@ export class ClockSetTime extends XComponent {
     tween(this.node).repeat(SHAKES, once).start();
   }
 
-  /** The face stays as it was while the picture loads, and when it can't be had. */
+  /** Keeps the old face while the picture loads, and when it can't be loaded. */
   async updateSkin(uid: number): Promise<void> {
     const skin = rData.getSkinInfoByUid(uid || user.uid)?.clockId ?? 0;
     this.wantedSkin = skin;

@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Shows and hides the clocks and the players' words. */
+/** Shows and hides the clocks and the words beside the seats. */
 export class ClockandTipsChange extends XComponent {
   @bind(Node) ClockArea!: Node;
   @bind(Node) UserTipsArea!: Node;

@@ -18,21 +18,21 @@ import type { SeatResInfo } from '../tableinfo/ResInfo.ts';
 
 declare global {
   interface HubEvents {
-    /** The end of a game stands in the middle of the table, where the cloth is written on. */
+    /** The final places of a blood game cover the middle of the table, where the cloth has its text. */
     WRITING_COVERED: [isCovered: boolean];
   }
 }
 
 const LONGEST_NAME = 6;
 
-/** Blood mode: what the player won and lost with each play of the game, and at its end who came in first. */
+/** Blood game: lists the player's payments during the hand, and at its end shows the final places. */
 export class FlowingWaterControl extends XComponent {
   @bind(Node) btn_water!: Node;
   @bind(Node) btn_close!: Node;
   @bind(Node) waterPanel!: Node;
   @bind(Label) sumWater_label!: Label;
   @bind(List) waterList!: List;
-  /** Closes the panel, and lets the touch through. */
+  /** A tap outside closes the panel and still reaches what lies below. */
   @bind(Node) clickMask!: Node;
 
   private result: ReadOnly<SeatResInfo[]> = [];
@@ -47,17 +47,17 @@ export class FlowingWaterControl extends XComponent {
     hear(this, () => BloodPatternData.flowingWaterForSelf && this.render(), 'S2C_CHANGE_MOMEY');
     hear(this, this.keepResult, 'S2C_END_GAME');
     hear(this, this.end, 'NEXT_GAME');
-    // It lists the hand before, and covers a seat.
+    // The final places belong to the last hand, and cover a seat.
     hear(this, this.clear, 'S2C_ENTER_MATCH', 'S2C_RECOVER_GAME');
   }
 
   override start(): void {
     this.node.active = rData.cardGame.paysDuringHand;
-    // The end of a hand came before the room.
+    // The hand had ended before the room opened.
     if (rData.isEndGame) this.keepResult();
   }
 
-  /** The table shows all cards first, which a banner would cover. */
+  /** The table shows all cards first, and a banner would cover them. */
   private keepResult(): void {
     if (!rData.cardGame.paysDuringHand) return;
     this.result = [...rData.resultInfo.seats];
@@ -124,7 +124,7 @@ export class FlowingWaterControl extends XComponent {
     this.waterList.numItems = rows().length;
   }
 
-  /** Rows are used again: set every field. */
+  /** Rows are reused, so every field is set. */
   onRow(row: Node, index: number): void {
     const { money, name, tzz } = rows()[index]!;
     NodeTool.setActivity(row.getChildByName('stripe'), index % 2 === 0);

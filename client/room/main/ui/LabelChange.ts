@@ -22,27 +22,30 @@ import {
 } from '../tableinfo/RoomData_PatternGuard.ts';
 import { MultipleLabel } from './MultipleLabel.ts';
 
-/** The seat across the table needs the usual place. */
+/** Offset of the text, since the seat across the table needs the usual place. */
 const BELOW_SEAT = -100;
-/** The cards of the players at the sides: how far from the middle they begin, how wide one is and each below it, and the most in a row. */
+/**
+ * Plays of the seats at the sides: distance from the middle, width of a card, width of the visible part of a covered one,
+ * and the most cards in a row.
+ */
 const PLAYS = { seats: [1, 2], from: 403, card: 92, strip: 34, row: 10 };
 const PLAYS_OF_FOUR = { seats: [1, 3], from: 403, card: 74, strip: 27, row: 12 };
-const FADE = 0.2;
-/** Rules of a friend room, and the lines above them. */
+const FADE_SECONDS = 0.2;
+/** Number of chosen rules in a line, and of the lines above them. */
 const [IN_A_LINE, FRIEND_LINES] = [3, 2];
-/** Above the captions of the play effects. */
+/** Start of a flying factor, above the captions of the play effects. */
 const FLY_FROM: Vec2 = { x: 0, y: 190 };
 
-/** The stake, the multiple, and the order of the bombs. */
+/** Shows the stake, the multiple, and which bomb beats which. */
 export class LabelChange extends XComponent {
   @bind(Label) Antes_Label!: Label;
   @bind(Label) Multiple_Label!: Label;
   @bind(Node) nd_multipleBox!: Node;
   @bind(Animation) light!: Animation;
   @bind(Label) lbl_bombRules!: Label;
-  /** All that is written on the cloth. */
+  /** All text on the cloth. */
   @bind(Node) nd_writing!: Node;
-  /** Where the factors fly. */
+  /** Parent of the flying factors. */
   @bind(Node) canvans!: Node;
   view_Label: Prefab | null = null;
 
@@ -84,7 +87,7 @@ export class LabelChange extends XComponent {
     this.makeRoom();
   }
 
-  /** What the owner of a friend room has chosen besides stands there as well, and the rest moves up. */
+  /** Adds the rules that the owner of a friend room has chosen, and moves the rest up. */
   private writeRules(): void {
     const chosen = isFriendGame(rData.gamePattern) ? chosenRules() : [];
     this.lbl_bombRules.string = [rulesOf(rData.gamePattern), ...chosen].join('\n');
@@ -104,7 +107,7 @@ export class LabelChange extends XComponent {
     return rData.isReplay === 0 ? rData.score : rpData.re_Score;
   }
 
-  /** What long plays would cover by half fades meanwhile. At a table of four it stands lower, but between hands. */
+  /** Fades text that long plays would cover by half. At a table of four, the text stands lower during a hand. */
   private makeRoom(): void {
     const isFour = isFourGame(rData.gamePattern);
     if (isFour) {
@@ -116,21 +119,21 @@ export class LabelChange extends XComponent {
     this.leaveUncovered(2 * (from - card - (most - 1) * strip));
   }
 
-  /** Those that lie before this seat: its play, and in the end what it still holds. */
+  /** Number of cards before this seat: its play or, at the end, what it still holds. */
   private cardsOf(seat: number): number {
-    // All hands lie open there, among four above the heads.
+    // In a replay all hands are open; at a table of four they lie above the heads.
     if (rData.isReplay === 1) return isFourGame(rData.gamePattern) ? 0 : PLAYS.row;
     const { outPoker, handPoker } = rData.getSeatInfo(seat) ?? {};
     if (rData.isEndGame && handPoker && handPoker.total > 0) return handPoker.total;
     return seat === rData.nowTurnId ? 0 : (outPoker?.showData.length ?? 0);
   }
 
-  /** Shows the lines that fit into the middle of the table. */
+  /** Shows the lines that fit between the cards. */
   private leaveUncovered(width: number): void {
     for (const { node } of this.nd_writing.getComponentsInChildren(Label)) {
       stopTweens(node);
       tween(node)
-        .to(FADE, { opacity: node.width > width ? 0 : 255 })
+        .to(FADE_SECONDS, { opacity: node.width > width ? 0 : 255 })
         .start();
     }
   }
@@ -144,7 +147,7 @@ export class LabelChange extends XComponent {
   }
 
   private showAll(): void {
-    // Without a table it is that of the room. The ranked match has none in the lobby's list.
+    // Without a table, the room's stake shows. The lobby's list has none for ranked matches.
     const { gametype, gamePattern } = rData;
     const stake = this.score.baseScore || (isRankGame(gamePattern) ? 0 : getGameBaseScore(gametype));
     const isPlayedFor = stake > 0 && !isFriendGame(gamePattern);
@@ -158,13 +161,13 @@ export class LabelChange extends XComponent {
     this.setMultiple(multiple);
   }
 
-  /** Whoever was away at the end has not heard how it grew. What flies or is counted up shows it by itself. */
+  /** A player who was away at the end has missed how the multiple grew. Flying factors update it by themselves. */
   private showLast(): void {
     const multiple = rData.resultInfo.seats[0]?.multiple;
     if (multiple && this.nd_multipleBox.active && this.flying.size === 0) this.setMultiple(multiple);
   }
 
-  /** At once. What is still flying must not bring an older one back. */
+  /** Sets the multiple at once. Factors that are still flying must not bring an older value back. */
   private setMultiple(multiple: number): void {
     for (const node of this.flying) node.getComponent(MultipleLabel)!.multiple = multiple;
     NodeTool.setLabel(this.Multiple_Label, multiple);
@@ -176,14 +179,14 @@ export class LabelChange extends XComponent {
   }
 
   private onChange(): void {
-    // A hero counts it up.
+    // A hero counts the multiple up instead.
     if (!this.nd_multipleBox.active) return;
     const { changeCoef } = this.score;
     if (changeCoef <= 1) this.setMultiple(this.score.getMutiple());
     else this.fly(changeCoef);
   }
 
-  /** A factor comes up in the middle and flies to the multiple, which only then grows. */
+  /** A factor appears in the middle and flies to the multiple, which changes when the factor lands. */
   private fly(factor: number): void {
     const node = this.pool.getObject();
     this.canvans.addChild(node);
@@ -219,7 +222,10 @@ export class LabelChange extends XComponent {
   }
 }
 
-/** Short lines: plays at the sides would cover long ones. Friends win and lose so many points for each multiple. */
+/**
+ * The lines are short, since plays at the sides would cover long ones. `baseScore` is the number of points for each
+ * multiple.
+ */
 function chosenRules(): string[] {
   const { baseScore } = rData.score;
   const chosen = PLAY_RULES.filter(([rule]) => rData.isNeedShieldType(rule)).map(([, text]) => text);

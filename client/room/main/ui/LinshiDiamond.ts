@@ -7,7 +7,7 @@ declare global {
   }
 }
 
-/** The place of a diamond count at the table, which nothing fills. */
+/** Reserves the place of a diamond count at the table. Nothing shows there. */
 export class LinshiDiamond extends XComponent {
   override onLoad(): void {
     super.onLoad();

@@ -2,12 +2,12 @@ import { instantiate, type Prefab, stopTweens, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** Stands for a value, which takes one place however long it is. */
+/** Placeholder for a value, which takes one place whatever its length. */
 const PLACE = '{ZWF}';
 const CYCLE = 1.1;
 const HIGH = 15;
 
-/** A line whose characters jump one after the other. */
+/** A text whose characters jump one after another. */
 export class MatchTipsAni extends XComponent {
   fontPrefab: Prefab | null = null;
 

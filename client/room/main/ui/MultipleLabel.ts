@@ -1,6 +1,6 @@
 import { Component } from '#engine';
 
-/** Rides on a factor that flies to the multiple: what the multiple is once it lands. */
+/** Belongs to a factor that flies to the multiple: the multiple after the factor has landed. */
 export class MultipleLabel extends Component {
   multiple = 0;
 

@@ -18,21 +18,20 @@ import { isFourGame, isFriendGame, isMatchGame, isWildGame } from '../tableinfo/
 const LOWEST_FIGURE = 3;
 const MANY = 4;
 const INK = { many: 0xcd423b, none: 0xd8c6bc, some: 0xc49081 };
-/** Room that the stake and the multiple take from the right edge. */
+/** Width of the stake and the multiple at the right edge. */
 const LABELS = 346;
-/** Seconds. */
-const TURN = 0.2;
-const TIP_STAYS = 5;
+const TURN_SECONDS = 0.2;
+const TIP_SECONDS = 5;
 const figureOf = (card: CardCode): number => PokerParse.getFigure(card);
 
-/** Counts the cards of each figure in the other hands, and shows the bottom cards and the wild figures. */
+/** Card counter: counts the cards of each figure in the other hands, and shows the bottom cards and the wild figures. */
 export class RemeberPoker extends XComponent {
   @bind(Node) bg_cardRecord!: Node;
   @bind(Node) nd_content!: Node;
   @bind(Node) nd_columns!: Node;
-  /** The big joker's comes first. */
+  /** The big joker's label comes first. */
   @bindAll(Label, 'layer_pokerCount') counts!: Label[];
-  /** Under the small cards. */
+  /** Background of the small cards. */
   @bind(Node) nd_well!: Node;
   @bindAll(PokerTop, 'layer_minipoker') cards!: PokerTop[];
   @bindAll(Node, 'layer_wildTag') nd_wildTag!: Node[];
@@ -40,11 +39,11 @@ export class RemeberPoker extends XComponent {
   @bind(Node) multiple_mask!: Node;
   @bind(Node) multiple_tips!: Node;
 
-  /** From the 3s up to the big joker. */
+  /** Counts by figure, from 3 up to the big joker. */
   pokerCountArr: number[] = [];
   private lbl_pokerCountArr: Label[] = [];
   private isShow = false;
-  /** The bottom cards are turned and the last wild figure is drawn: the panel would give them away. */
+  /** True while the bottom cards turn and the last wild figure is drawn. The panel would show them too early. */
   private isReveal = false;
 
   onInstantiate(): void {
@@ -67,7 +66,7 @@ export class RemeberPoker extends XComponent {
     hear(this, this.fold, 'REP_HIDESOMETHING');
     hear(this, this.onReplayOver, 'REP_OVERPLAY');
     for (const node of [this.node, this.btn_retract]) onTap(node, this.onTap, this);
-    // The hand may have ended while this was loading: then `show` changes nothing.
+    // The hand may have ended while this was loading. Then `show` changes nothing.
     this.fold();
     this.show();
   }
@@ -76,7 +75,7 @@ export class RemeberPoker extends XComponent {
     this.retainer.offAll();
   }
 
-  /** A wide panel gives way to the labels at the right. */
+  /** Keeps a wide panel clear of the labels at the right. */
   private setWidth(): void {
     const width = gameOf(rData.gamePattern).counterWidth;
     const widget = this.node.getComponent(Widget);
@@ -129,7 +128,7 @@ export class RemeberPoker extends XComponent {
     this.isShow = false;
   }
 
-  /** The bottom cards at the top of the table come back. */
+  /** Also shows the bottom cards at the top of the table again. */
   private hide(): void {
     if (this.isShow) events.emit('CONTROL_BOTTOM_AREA', true);
     this.fold();
@@ -154,7 +153,7 @@ export class RemeberPoker extends XComponent {
     this.isShow = isShow;
     stopTweens(this.node);
     tween(this.node)
-      .to(TURN, { scale: isShow ? 1 : 0 })
+      .to(TURN_SECONDS, { scale: isShow ? 1 : 0 })
       .start();
   }
 
@@ -167,7 +166,7 @@ export class RemeberPoker extends XComponent {
     this.countAll();
   }
 
-  /** Nothing is counted before the bottom cards are open. */
+  /** Before the bottom cards are open, all counts stay at 0. */
   private countAll(): void {
     this.pokerCountArr = this.lbl_pokerCountArr.map(() => 0);
     if (TabelState.getMainStatus() >= GameState.ShowBottomPoker) {
@@ -197,7 +196,7 @@ export class RemeberPoker extends XComponent {
     });
   }
 
-  /** `wild`: 0 the sky, 1 the floor figure, -1 a plain card. */
+  /** `wild`: 0 for the sky figure, 1 for the floor figure, -1 for a plain card. */
   private showCard(at: number, value: number, wild: number): void {
     const card = this.cards[at];
     if (!card) return;
@@ -207,7 +206,7 @@ export class RemeberPoker extends XComponent {
   }
 
   private placeWildTags(): void {
-    // A single wild figure is neither the sky's nor the floor's.
+    // A single wild figure is neither sky nor floor.
     if (isWildGame(rData.gamePattern)) {
       NodeTool.setSpriteFrame(this.nd_wildTag[0], rData.pokerAtlas?.getSpriteFrame('mini_poker_g5') ?? null);
     }
@@ -230,8 +229,8 @@ export class RemeberPoker extends XComponent {
     tips.active = true;
     tips.scale = 0;
     tween(tips)
-      .to(TURN, { scale: 1 })
-      .delay(TIP_STAYS)
+      .to(TURN_SECONDS, { scale: 1 })
+      .delay(TIP_SECONDS)
       .to(0.1, { scale: 0 })
       .call(() => (tips.active = false))
       .start();

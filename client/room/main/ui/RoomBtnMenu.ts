@@ -14,14 +14,14 @@ import { gameOf } from '#protocol/games.ts';
 import { coverScreen } from '../chat/coverScreen.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** Both are cards for the title's score. */
+/** New props that the bag points out: two cards for the title score. */
 const NEW_PROPS = [81, 82];
-const OPENS = 0.12;
+const OPEN_SECONDS = 0.12;
 const STAMINA_RULES = 6;
 
-/** The menu of the table. Whoever holds it says what leaving and the bag do. */
+/** Menu of the table. The component that contains it decides what leaving and the bag do. */
 export class RoomBtnMenu extends XComponent {
-  /** A tap beside the menu closes it. */
+  /** A tap outside the menu closes it. */
   @bind(Node) mask!: Node;
   @bind(Node) btn_quit!: Node;
   @bind(Node) btn_setting!: Node;
@@ -69,7 +69,7 @@ export class RoomBtnMenu extends XComponent {
     this.packCb = callback;
   }
 
-  /** Opens or closes it. */
+  /** Opens or closes the menu. */
   onControl(): void {
     const { node } = this;
     this.isOpen = !this.isOpen;
@@ -79,10 +79,10 @@ export class RoomBtnMenu extends XComponent {
       node.scaleY = 1;
       coverScreen(this.mask);
       node.scaleY = 0;
-      tween(node).to(OPENS, { scaleY: 1 }).start();
+      tween(node).to(OPEN_SECONDS, { scaleY: 1 }).start();
     } else {
       tween(node)
-        .to(OPENS, { scaleY: 0 })
+        .to(OPEN_SECONDS, { scaleY: 0 })
         .call(() => (node.active = false))
         .start();
     }
@@ -92,7 +92,7 @@ export class RoomBtnMenu extends XComponent {
     if (this.isOpen) this.onControl();
   }
 
-  /** Marks the bag while it holds something new, and answers what. */
+  /** Marks the bag while it holds something new, and returns what that is. */
   packTipsShow(): number {
     const { isHave, id } = rData.checkPropIsHave(NEW_PROPS);
     NodeTool.setActivity(this.btn_pack.getChildByName('nd_redPoint'), isHave && rData.packTipsShowState === 0);
@@ -105,7 +105,7 @@ function rulesPage(): number {
   return gameOf(rData.gamePattern).rulesPage;
 }
 
-/** After the dialogs that are up. One that is still to be built says so. */
+/** Opens the dialog after those that are already open. Without a dialog, tells that it is not available yet. */
 export function openInTurn(dialog: LayerKey | undefined, extra?: unknown): void {
   if (!dialog) {
     void ui.open(dialog);

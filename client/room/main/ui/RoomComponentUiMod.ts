@@ -1,6 +1,6 @@
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** What stands on the table under a condition of its own: subclasses add `conditionShow`. */
+/** Base class of areas that show under a condition of their own, `conditionShow`. */
 export class RoomComponentUiMod extends XComponent {
   registerComp(): void {}
 

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** The blood game has its information lower on the table. */
+/** The blood game shows its information lower on the table. */
 const BLOOD_SHIFT = 30;
 
 /** Chooses between two layouts of the table's information. */

@@ -7,11 +7,10 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { RoomPayData } from '#client/src/common/gamePush/RoomPayData.ts';
 
-/** Milliseconds. */
-const STAYS = 180_000;
+const STAY_MS = 180_000;
 const SHAKE = { way: 10, s: 0.1, times: 3, pause: 4 };
 
-/** Leads back to the offer that was closed, for some minutes. */
+/** Button that leads back to a closed offer for some minutes. */
 export class RoomPayOneCrl extends XComponent {
   @bind(Label) label_time!: Label;
   private startX = 0;
@@ -31,7 +30,7 @@ export class RoomPayOneCrl extends XComponent {
     this.hide();
     RoomPayData.isShowIcon = true;
     this.node.active = true;
-    this.end = serverNow() + STAYS;
+    this.end = serverNow() + STAY_MS;
     this.shake();
     this.countDown();
     this.schedule(this.countDown, 1);

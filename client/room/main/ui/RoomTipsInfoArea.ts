@@ -13,19 +13,19 @@ import { ResultPlayGiftCrl } from '../result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 
-/** The way to the task button from the root of the room. */
+/** Path from the room's root to the task button. */
 const TASK = 'layer_top_around/ui_bottom/task';
 const MONTH_CARD = 1;
 const LONGEST_NAME = 6;
-/** Blood mode: below the menu, at the left edge. At the right one its own button and scores take the room. */
+/** Blood game: height below the menu, at the left edge. At the right edge the game has its own button and scores. */
 const BELOW_MENU = 244;
-/** The strips hang so far over the edges of the window. */
+/** How far the strips reach over the edges of the window. */
 const OVER = 14;
-/** From the middle of a strip to that of its text. */
+/** Distance from the middle of a strip to that of its text. */
 const INWARDS = 8;
-const SLIDE = 0.3;
+const SLIDE_SECONDS = 0.3;
 
-/** Lines that come and go: the price of the hand, members who enter, gifts and tasks. */
+/** Messages that show for a while: the price of the hand, members who enter, gifts and tasks. */
 export class RoomTipsInfoArea extends XComponent {
   @bind(Node) nd_bgTips!: Node;
   @bind(Node) nd_playGiftTips!: Node;
@@ -47,7 +47,7 @@ export class RoomTipsInfoArea extends XComponent {
     this.nd_taskTips.setPosition(x + 160, y + task.height / 2 + 25);
   }
 
-  /** What the hand costs, and how much can change hands. */
+  /** Shows the price of the hand, and the limit of a win or loss. */
   showRoomInfoTips(): void {
     const unit = rData.cardGame.money === 'bloodCoins' ? '血流币' : '豆';
     const { roomMoney: ticket, roomTopLimit: cap } = rData;
@@ -60,7 +60,7 @@ export class RoomTipsInfoArea extends XComponent {
     this.slideIn(this.nd_bgTips, 0, isLeft);
   }
 
-  /** From behind the edge on which it hangs, and away again after a while. */
+  /** Slides a strip in from its edge, and hides it after a while. */
   private slideIn(strip: Node, wait = 0, isLeft = false): void {
     stopTweens(strip);
     const edge = isLeft ? -view.win_size.width - 2 * OVER : 0;
@@ -69,7 +69,7 @@ export class RoomTipsInfoArea extends XComponent {
     strip.active = true;
     tween(strip)
       .delay(wait)
-      .to(SLIDE, { x: edge + inwards })
+      .to(SLIDE_SECONDS, { x: edge + inwards })
       .delay(3.5)
       .call(() => (strip.active = false))
       .start();
@@ -91,7 +91,7 @@ export class RoomTipsInfoArea extends XComponent {
     this.nd_taskTips.active = false;
   }
 
-  /** Members who entered, the latest first, one after the other. */
+  /** Announces members who have entered, one after another, the latest first. */
   showVipTips(): void {
     const member = rData.takeVipTip();
     if (!member) return;

@@ -12,7 +12,7 @@ class Score extends TestTable {
     return this.node.getComponentInChildren(ScoreControl)!;
   }
 
-  /** The hints above the badge. */
+  /** Texts of the hints above the badge. */
   get hints(): string[] {
     const { node_scoreTip, node_nScoreTip, up_tip, power_tip } = this.panel;
     return [node_scoreTip, node_nScoreTip, up_tip, power_tip].filter(({ active }) => active).map(textOf);
@@ -20,7 +20,7 @@ class Score extends TestTable {
 }
 const textOf = (node: Node): string => node.getComponentInChildren(Label)!.string;
 
-test('the badge counts a gain once its words have gone, and a tap tells what the score came from', async () => {
+test('adds a gain to the score after its message, and explains the score on a tap', async () => {
   const table = await Score.open();
   await table.until('S2C_START_GAME');
   const lacks = model.getTitleInfoByUid(user.uid!)!.lackScore;
@@ -46,7 +46,7 @@ test('the badge counts a gain once its words have gone, and a tap tells what the
   expect(table.panel.node_details.active).toBe(false);
 });
 
-test('in the stamina challenge taps tell what the imprint and the next heart take', async () => {
+test('shows what the imprint and the next heart need on a tap in the stamina challenge', async () => {
   const table = await Score.open();
   await table.until('S2C_START_GAME');
   await table.run(5);

@@ -10,21 +10,20 @@ import { coverScreen } from '../chat/coverScreen.ts';
 import { hear } from '../hear.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** What brings title score, by its type. */
+/** Sources of title score, by type. */
 const SOURCES = ['', '压制', '加倍', '超级加倍', '顺子', '连对', '飞机', '炸弹', '三带'];
 const INK = { word: '#4b5944', score: '#3db181', missing: '#ff6a42' };
 const paint = (color: string, text: string | number): string => `<color=${color}>${text}</color>`;
-/** Where a gain stands above the badge. */
+/** Height of a gain above the badge. */
 const GAIN_Y = 6;
-/** Seconds. */
-const STAYS = { gain: 2, hint: 2, details: 3 };
-const FADE = 0.1;
+const STAY_SECONDS = { gain: 2, hint: 2, details: 3 };
+const FADE_SECONDS = 0.1;
 
-/** Title score in classic games: what this hand has brought, and what the next imprint still takes. */
+/** Title score in classic games: what this hand has brought, and what the next imprint still needs. */
 export class ScoreControl extends XComponent {
   @bind(Label) lab_score!: Label;
   @bind(Node, 'room_score_bg') node_clickArea!: Node;
-  /** What the score comes from. */
+  /** List of where the score comes from. */
   @bind(Node) node_details!: Node;
   @bindAll(RichText, 'nd_rows') rows!: RichText[];
   @bind(RichText, 'score') missing!: RichText;
@@ -72,7 +71,7 @@ export class ScoreControl extends XComponent {
     NodeTool.setLabel(this.lab_score, rData.changeScoreInfo.score);
   }
 
-  /** The badge counts a gain once its words have gone. */
+  /** The badge adds a gain when its message has gone. */
   private showGain(): void {
     const { type, changeScore } = rData.changeScoreInfo;
     const source = SOURCES[type];
@@ -82,8 +81,8 @@ export class ScoreControl extends XComponent {
     stopTweens(tip);
     Object.assign(tip, { active: true, opacity: 255, y: GAIN_Y });
     tween(tip)
-      .delay(STAYS.gain)
-      .to(FADE, { opacity: 0 })
+      .delay(STAY_SECONDS.gain)
+      .to(FADE_SECONDS, { opacity: 0 })
       .call(() => {
         tip.active = false;
         this.showScore();
@@ -91,13 +90,13 @@ export class ScoreControl extends XComponent {
       .start();
   }
 
-  /** What the next imprint takes. */
+  /** Shows what the next imprint still needs. */
   private onStartGame(): void {
     if (rData.gamePattern !== GamePattern.CLASSIC) return;
     if (rData.isEyMode) {
       this.showMissing();
       tween(this.up_tip)
-        .delay(STAYS.hint)
+        .delay(STAY_SECONDS.hint)
         .call(() => this.closeMissing())
         .start();
       return;
@@ -109,15 +108,15 @@ export class ScoreControl extends XComponent {
     stopTweens(tip);
     tip.active = false;
     tween(tip)
-      .delay(STAYS.hint)
+      .delay(STAY_SECONDS.hint)
       .set({ active: true, opacity: 255 })
-      .delay(STAYS.hint)
-      .to(FADE, { opacity: 0 })
+      .delay(STAY_SECONDS.hint)
+      .to(FADE_SECONDS, { opacity: 0 })
       .set({ active: false })
       .start();
   }
 
-  // What the score comes from
+  // Sources of the score
 
   private onClickScore(): void {
     this.closeMissing();
@@ -149,7 +148,7 @@ export class ScoreControl extends XComponent {
     stopTweens(box);
     Object.assign(box, { active: true, opacity: 255, scale: 1 });
     coverScreen(this.node_mask);
-    tween(box).delay(STAYS.details).to(0.2, { opacity: 0 }).set({ active: false }).start();
+    tween(box).delay(STAY_SECONDS.details).to(0.2, { opacity: 0 }).set({ active: false }).start();
   }
 
   // The stamina challenge
@@ -190,7 +189,7 @@ export class ScoreControl extends XComponent {
   }
 }
 
-/** What the player's next imprint still takes; nothing while the title is unknown. */
+/** Score that the player's next imprint still needs; undefined while the title is unknown. */
 function lackingScore(): number | undefined {
   if (!rData.isEyMode) return rData.getTitleInfoByUid(user.uid!)?.lackScore;
   const [score = 0, needed = 0] = ModData.eyInfo?.tScores ?? [];
@@ -208,5 +207,5 @@ function unfold(tip: Node, text: string): void {
 function fold(tip: Node): void {
   if (!tip.active) return;
   stopTweens(tip);
-  tween(tip).to(FADE, { scale: 0 }).set({ active: false }).start();
+  tween(tip).to(FADE_SECONDS, { scale: 0 }).set({ active: false }).start();
 }

@@ -6,7 +6,7 @@ import { hear } from '../hear.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** What the player can do in a turn: play, or nothing but pass. */
+/** Buttons of the player's turn: play, or only pass. */
 export class SelfBtnChange extends XComponent {
   @bind(Node) comp_canoutArea!: Node;
   @bind(Node) comp_cannotoutArea!: Node;

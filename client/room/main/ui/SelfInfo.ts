@@ -19,7 +19,9 @@ import { moves } from '../moves.ts';
 import { BloodPatternData } from '../tableinfo/BloodPatternData.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** The state of the player's own seat: played by the computer, beaten, out of the game, or waiting for another's beans. */
+/**
+ * State of the player's own seat: automatic play, nothing to beat the last play, finished, or waiting for a bankrupt player.
+ */
 export class SelfInfo extends XComponent {
   @bind(Node) btn_noAuto!: Node;
   @bind(Node) SelfDonotDeal!: Node;
@@ -33,7 +35,7 @@ export class SelfInfo extends XComponent {
     hear(this, this.updateAuto, 'S2C_ENTER_MATCH', 'S2C_SOMEONE_AUTO', 'REP_OVERPLAY');
     hear(this, this.updateBeaten, 'S2C_CARDS_OUT', 'S2C_SOMEONE_AUTO', 'INITIACIVE_OUT_MYOUT', 'S2C_CARDS_OUT_FAIL');
     hear(this, this.updateAll, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
-    // If the hand still waits for somebody's beans, that is told next.
+    // If the hand is still waiting for a bankrupt player, the next push tells so.
     hear(this, this.hideCountdown, 'S2C_RECOVER_GAME');
     hear(this, this.onEndGame, 'S2C_END_GAME');
     hear(this, this.onNextGame, 'NEXT_GAME', 'GO_NEXT');
@@ -55,7 +57,7 @@ export class SelfInfo extends XComponent {
     this.updateChangeRoom();
   }
 
-  // Played by the computer
+  // Automatic play
 
   private updateAuto(): void {
     const isPlaying = TabelState.getMainStatus() !== GameState.GameOver && !rData.isEndGame;
@@ -66,7 +68,7 @@ export class SelfInfo extends XComponent {
     moves.endAuto();
   }
 
-  // Beaten
+  // Nothing beats the last play
 
   private updateBeaten(): void {
     const isOut = rData.cardGame.paysDuringHand && rData.personFinish(0);
@@ -77,7 +79,7 @@ export class SelfInfo extends XComponent {
     this.SelfDonotDeal.active = isBeaten && !isOut && rData.isReplay === 0 && !rData.getSelfUserInfo()?.auto;
   }
 
-  // Out of a blood game: on to another table
+  // Finished in a blood game: on to another table
 
   private updateChangeRoom(): void {
     const isOut = (rData.getSelfUserInfo()?.finishIndex ?? 0) > 0;

@@ -11,13 +11,13 @@ import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 import { ClockSetTime } from './ClockSetTime.ts';
 
 const THREE = 2;
-/** Half the width of a button with its gap: the row moves so far for each that is missing at one of its ends. */
+/** Half the width of a button with its gap. The row moves by this much for each button that is missing at one end. */
 const HALF = 70;
 
-/** Friend rooms may bid up to two or three points instead of calling and grabbing. */
+/** In some friend rooms, players bid up to two or three points instead of calling and grabbing. */
 export const bidsInPoints = (): boolean => isFriendGame(rData.gamePattern) && rData.readRoomObj.callDZMode > 0;
 
-/** The player bids points for the landlord's seat. */
+/** Buttons to bid points for the landlord's seat. */
 export class SnatchArea_pw extends XComponent {
   @bind(Node) one_score!: Node;
   @bind(Node) two_score!: Node;
@@ -56,7 +56,7 @@ export class SnatchArea_pw extends XComponent {
     this.makeLive(rData.dzInfo.nowMaxScore);
   }
 
-  /** Only more than the highest bid can be bid. */
+  /** Only bids above the highest one are enabled. */
   private makeLive(highest: number): void {
     this.scores.forEach((button, i) => (i < highest ? Gray.setAllChilds(button) : Gray.unsetAllChilds(button)));
   }

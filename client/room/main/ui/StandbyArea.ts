@@ -24,16 +24,16 @@ import { openPropShop } from '../bottom/propShop.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { RoomComponentUiMod } from './RoomComponentUiMod.ts';
 
-/** Between two taps, and between two looks at the connection. */
-const SECOND = 1000;
+/** Shortest time between two taps, and between two checks of the connection. */
+const INTERVAL_MS = 1000;
 const LOOK_SCENE = '优先看牌';
-/** The look at the bottom cards among the props, and among the goods of the room. */
+/** The look at the bottom cards: its number among the props, and among the room's goods. */
 const LOOK_PROP = 3;
 const LOOK_GOODS = 51;
 const BY_VIDEO = 2;
 const mark = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
 
-/** Before a hand: start it, or start it with a look at the bottom cards. */
+/** Buttons before a hand: start it, or start it with a look at the bottom cards. */
 export class StandbyArea extends RoomComponentUiMod {
   @bind(Node) btn_startgame!: Node;
   @bind(Node) btn_lookcard!: Node;
@@ -41,7 +41,7 @@ export class StandbyArea extends RoomComponentUiMod {
 
   private pointclick = false;
   private startX = 0;
-  /** A start waits for the connection; it has been tapped with a look at the bottom cards. */
+  /** `isStarting`: a start waits for the connection. `wantsLook`: it includes a look at the bottom cards. */
   private isStarting = false;
   private wantsLook = false;
 
@@ -60,7 +60,9 @@ export class StandbyArea extends RoomComponentUiMod {
     this.node.active = !rData.isEyMode;
   }
 
-  /** True when it is the player's to start a hand. `suppress` hides it all the same. */
+  /**
+   * Shows the buttons when the player may start a hand, and returns whether they show. `suppress` hides them in any case.
+   */
   conditionShow(suppress = false): boolean {
     const mayStart =
       rData.isReplay === 0 &&
@@ -97,7 +99,7 @@ export class StandbyArea extends RoomComponentUiMod {
   private onTap(act: () => void): void {
     if (this.pointclick || !this.node.active) return;
     this.pointclick = true;
-    this.retainer.setTimeout(() => (this.pointclick = false), SECOND);
+    this.retainer.setTimeout(() => (this.pointclick = false), INTERVAL_MS);
     act();
   }
 
@@ -129,14 +131,14 @@ export class StandbyArea extends RoomComponentUiMod {
     void this.startGame(true);
   }
 
-  /** Waits for the connection, for as long as the table is open: once, however often the player taps meanwhile. */
+  /** Waits for the connection as long as the table is open. Further taps meanwhile start no other hand. */
   private async startGame(withLook: boolean): Promise<void> {
     this.wantsLook ||= withLook;
     if (this.isStarting) return;
     if (!isOnline()) toast.show('准备开始游戏', true);
     this.isStarting = true;
     while (!isOnline()) {
-      await sleep(SECOND);
+      await sleep(INTERVAL_MS);
       if (!this.isValid) return;
     }
     this.isStarting = false;

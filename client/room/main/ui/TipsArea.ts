@@ -16,30 +16,30 @@ import { footDrop, Shape, shiftForShape } from './shape.ts';
 import { bidsInPoints } from './SnatchArea_pw.ts';
 import { UserTipsSet } from './UserTipsSet.ts';
 
-// Words by the number that a seat's record keeps.
+// Texts by the number in a seat's record.
 const BIDS = [InGameLabel.calldz, InGameLabel.nocall, InGameLabel.grabdz, InGameLabel.nograb];
 const SCORES = [InGameLabel.nocall, InGameLabel.one_score, InGameLabel.two_score, InGameLabel.three_score];
 const DOUBLES = [InGameLabel.nodouble, InGameLabel.double, InGameLabel.superdouble];
 const PASSED = 0;
-/** The ready hand of the player, lower on a pad. */
+/** Height of the player's ready sign on a pad. */
 const PAD_SHIFT = -285;
 const WIDE_SHIFT = 70;
-/** From where a side seat speaks to the place of its plays, at a table of four. */
+/** At a table of four: distance from the words of a side seat to its plays. */
 const TO_PLAYS = { x: 90, y: -113 };
 
-/** What the seats have said and done, in a word each. */
+/** Words beside the seats for their bids, doublings and passes. */
 export class TipsArea extends RoomElementView {
   pre_playTips: Prefab | null = null;
   pre_replayThink: Prefab | null = null;
   pre_okHand: Prefab | null = null;
-  // The children of each are the seats' by view seat.
+  // Each layer has one child per view seat.
   @bind(Node) nd_layerTips!: Node;
   @bind(Node) nd_layerThink!: Node;
   @bind(Node) nd_layerHand!: Node;
 
   private currentState = GameState.None;
   private re_currentState = GameState.None;
-  /** What has made room for open cards. */
+  /** Words that have made room for open cards. */
   private readonly moved = new Set<Node>();
 
   override onLoad(): void {
@@ -108,7 +108,7 @@ export class TipsArea extends RoomElementView {
       shiftForShape(this, node!, (shape) => ({ x: shape === Shape.long ? x : 0 }));
     const [ownHand] = this.nd_layerHand.children;
     if (ownHand) shiftForShape(this, ownHand, (shape) => ({ y: shape === Shape.pad ? PAD_SHIFT : 0 }));
-    // Its words stand where its plays lie.
+    // The player's words stand where the player's cards are played.
     for (const layer of [this.nd_layerTips, this.nd_layerThink])
       shiftForShape(this, layer.children[0]!, () => ({ y: -footDrop() }));
     const left = this.nd_layerTips.children.length - 1;
@@ -117,7 +117,7 @@ export class TipsArea extends RoomElementView {
     for (const seat of [RIGHT_SEAT, left]) onLong(this.nd_layerThink.children[seat], -rData.roomBothSidesAdapta);
   }
 
-  /** A step of the hand clears what was said in the one before. */
+  /** Each step of the hand clears the words of the step before. */
   updateTips(): void {
     const state = TabelState.getMainStatus();
     if (state !== this.currentState) this.hideTips();
@@ -174,7 +174,7 @@ export class TipsArea extends RoomElementView {
     });
   }
 
-  /** At a table of four, the open cards of a side seat lie where it speaks: it then does so where its plays lie. */
+  /** At a table of four, the open hand of a side seat covers its words, which move to the place of its plays. */
   private makeRoom(tip: Node, seat: number): void {
     const isAside = isFourGame(rData.gamePattern) && seat % 2 === 1;
     const isOpen = rData.isGlobalReplay === 1 || rData.getSeatInfo(seat)?.handPoker.isOpenDeal === true;
@@ -187,7 +187,7 @@ export class TipsArea extends RoomElementView {
     else this.moved.delete(tip);
   }
 
-  /** Nothing to say hides the word. */
+  /** Without a text, the word is hidden. */
   private say(seat: number, text?: string): void {
     const tip = this.nd_layerTips.children[seat];
     if (!tip) return;

@@ -2,7 +2,7 @@ import { bind, Label, type SpriteFrame, stopTweens, tween } from '#engine';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** A word beside a seat. It pops whenever it comes. */
+/** A word beside a seat. It pops up each time it shows. */
 export class UserTipsSet extends XComponent {
   @bind(Label) label!: Label;
 

@@ -1,4 +1,4 @@
-// What stands around the cards, compared with the server's table at every step of whole hands.
+// Compares the areas around the cards with the server's table at every step of whole hands.
 
 import { expect, test, vi } from 'vitest';
 import { display, engine, instantiate, Label, type Node, SpriteFrame, Texture } from '#engine';
@@ -47,13 +47,13 @@ class Areas extends TestTable {
     return this.node.getComponentInChildren(ClockArea)!.comp_clockSrc.map(({ node }) => node.active);
   }
 
-  /** By view seat. */
+  /** Words beside the seats, by view seat. */
   get tips(): string[] {
     const { children } = this.node.getComponentInChildren(TipsArea)!.nd_layerTips;
     return children.map((tip) => (tip.active ? textOf(tip) : ''));
   }
 
-  /** Tells the player that nothing in the hand helps. */
+  /** Whether the player is told that nothing in the hand beats the last play. */
   get isBeaten(): boolean {
     return this.node.getComponentInChildren(SelfInfo)!.SelfDonotDeal.active;
   }
@@ -64,7 +64,7 @@ class Areas extends TestTable {
 }
 const textOf = (node: Node): string => node.getComponentInChildren(Label)!.string;
 
-/** What the server's table asks for. */
+/** What the areas should show, from the server's table. */
 function wanted({ room }: Areas) {
   const { table } = room;
   const { state, rules } = table.hand!;
@@ -82,7 +82,7 @@ function wanted({ room }: Areas) {
     ...(isPlaying && {
       tips: inOrder(state.lastPlays).map((play, seat) => (play?.tzz === 0 && seat !== turn ? '不出' : '')),
     }),
-    // The blood game has no counter.
+    // The blood game has no card counter.
     ...(state.stage !== 'bid' &&
       model.cardGame.hasLandlord && {
         counts: Array.from(
@@ -102,7 +102,7 @@ test.each([
   ['sky and floor', 40],
   ['four players', 50],
   ['continuous bomb', 70],
-])('clocks, tips, counter and multiple stay true, also after every cut: %s', async (_, gameType) => {
+])('keeps clocks, words, counter and multiple correct, also after each reconnect: %s', async (_, gameType) => {
   const table = await Areas.open(gameType);
   await table.addCounter();
   let looks = 0;
@@ -112,7 +112,7 @@ test.each([
     if (!hand || state <= GameState.StartGame || state === GameState.GameOver) return;
     const moves = hand.moves.length;
     await table.settle();
-    // Whoever is out in the blood game leaves the table with the connection.
+    // In the blood game, a player who has finished leaves the table when the connection drops.
     if (looks++ % 2 && !model.personFinish(0)) await table.room.reconnect();
     await table.settle();
     if (hand.moves.length !== moves || hand.state.stage === 'over' || model.personFinish(0)) return;
@@ -122,12 +122,12 @@ test.each([
   expect(looks).toBeGreaterThan(10);
   engine.step(1);
   expect([table.clocks.includes(true), table.tips.join('')]).toEqual([false, '']);
-  // One that has loaded too late for this hand.
+  // A counter that has loaded too late for this hand.
   await table.addCounter();
   expect(table.counter.node.active).toBe(false);
 });
 
-test('a factor that is still flying does not bring an older multiple back', async () => {
+test('keeps the latest multiple when an older factor lands', async () => {
   const table = await Areas.open(10);
   await table.until('S2C_FIRST_OUTCARDS');
   for (const score of [
@@ -142,7 +142,7 @@ test('a factor that is still flying does not bring an older multiple back', asyn
   expect(table.multiple).toBe(960);
 });
 
-test('a hand is beaten no longer when whoever beat it goes out: the player leads', async () => {
+test('lets the player lead when the player of the last play has finished', async () => {
   const table = await Areas.open(30);
   await table.until('S2C_FIRST_OUTCARDS');
   giveTurn(0, false);
@@ -154,7 +154,7 @@ test('a hand is beaten no longer when whoever beat it goes out: the player leads
   expect(table.isBeaten).toBe(false);
 });
 
-test('a clock warns at the end of the own turn alone; a face that comes late finds its own player or nobody', async () => {
+test('warns only at the end of the own turn, and shows a late clock face only for its own player', async () => {
   const table = await Areas.open(10, { first: 0 });
   const warning = vi.spyOn(gameAudio, 'countDownEffect');
   const clocks = table.node.getComponentInChildren(ClockArea)!;
@@ -174,11 +174,11 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
   await table.settle();
   expect([own!.TimeLabel.string, warning.mock.calls.length]).toEqual(['03', 3]);
 
-  // Told at a login; the table stood three seconds later.
+  // Received at the login; the table opened three seconds later.
   Object.assign(model.tableTime, { leftTime: 7, toldAt: serverNow() - 3000 });
   expect(model.tableTime.getTime()).toBe(4);
 
-  // Of a hand that runs already the table may hear just before it starts.
+  // The record of a running hand may arrive just before the table starts.
   turnTo(1);
   Object.assign(model.tableTime, { leftTime: 7, toldAt: serverNow() });
   events.emit('S2C_RECOVER_GAME');
@@ -204,7 +204,7 @@ test('a clock warns at the end of the own turn alone; a face that comes late fin
 test.each([
   [10, '本局按开局时的游戏豆计算，新买的下局生效'],
   [30, '血流币请在大厅用游戏豆兑换'],
-])('who wants more beans in a hand hears that it is not played for them: %i', async (gameType, words) => {
+])('explains which money the hand is played for: game %i', async (gameType, words) => {
   const table = await Areas.open(gameType);
   vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue(true);
   const told = vi.spyOn(toast, 'show');
@@ -215,7 +215,7 @@ test.each([
   expect(told).toHaveBeenCalledWith(words);
 });
 
-test('what the player won and lost, in signs and colours', async () => {
+test('lists payments with signs and colours', async () => {
   const table = await Areas.open(30);
   const flow = table.node.getComponentInChildren(FlowingWaterControl)!;
   BloodPatternData.flowingWater.detailsInfo = [
@@ -238,7 +238,7 @@ test.each([
   ['three', 10, 2],
   ['four', 50, 3],
 ])(
-  'at a table of %s, what is written on the cloth makes way for cards that would cover half of it, until the next hand',
+  'at a table of %s, hides text on the cloth that cards would cover by half, until the next hand',
   async (_, gameType, left) => {
     const table = await Areas.open(gameType);
     await table.until('S2C_FIRST_OUTCARDS');
@@ -258,7 +258,7 @@ test.each([
   },
 );
 
-test('a blood game ends with its places, until the player goes on', async () => {
+test('shows the final places of a blood game until the player goes on', async () => {
   const table = await Areas.open(30);
   model.resultInfo.seats = [
     { name: '我', finishIndex: 2, changeCoin: -120 },
@@ -266,7 +266,7 @@ test('a blood game ends with its places, until the player goes on', async () => 
     { name: '乙', finishIndex: 1, changeCoin: 480 },
   ].map((seat) => Object.assign(new SeatResInfo(), seat));
   events.emit('S2C_END_GAME');
-  // The table forgets the hand first.
+  // The table clears the hand first.
   model.resultInfo.seats = [];
   events.emit('NEXT_GAME');
   await table.stage.run(0.5);
@@ -283,7 +283,7 @@ test('a blood game ends with its places, until the player goes on', async () => 
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 30);
   await table.stage.run(0.1);
   expect(end()).toBeNull();
-  // They made room for the list.
+  // They have made room for the list.
   expect(place).toBeLessThan(0);
   expect(activities.x).toBeGreaterThan(0);
 });

@@ -14,7 +14,7 @@ import { Shape, shiftForShape } from './shape.ts';
 const setWindow = (width: number, height: number): void =>
   display.setFrame({ width, height, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
 
-test('a window that changes its shape during a hand moves what stands aside, and back again', async () => {
+test('moves side elements when the window changes its shape during a hand, and back again', async () => {
   const { scene } = await openGame();
   const seat = new Node();
   scene.addChild(seat);
@@ -37,7 +37,7 @@ test('a window that changes its shape during a hand moves what stands aside, and
   expect(places).toEqual([[440, 10], [400, -120], [400, 10], [440, 10]]); // prettier-ignore
 });
 
-test('on a long phone the offer after a lost hand stands beside the menu, not under it', async () => {
+test('places the offer after a lost hand beside the menu on a long phone', async () => {
   const stage = await openGame();
   setWindow(1624, 750);
   await stage.run(0.1);

@@ -3,21 +3,21 @@ import { view } from '#client/framework/view/View.ts';
 import type { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** `screenType` of the room. */
+/** Values of the room's `screenType`. */
 export const Shape = { usual: 1, long: 2, pad: 3 } as const;
 
-/** Of a window that is not taller than usual. */
+/** Height of a window that is not taller than usual. */
 const HEIGHT = 750;
-/** How far the foot of this window lies below the usual one, for what belongs to the player's own seat. */
+/** How far the foot of this window lies below the usual one. Parts of the player's own seat move by it. */
 export const footDrop = (): number => (view.win_size.height - HEIGHT) / 2;
 
-/** Does this for the shape of the screen, and again when the window takes another one during a hand. */
+/** Runs `fit` for the shape of the screen, and again when the window changes its shape. */
 export function forShape(owner: XComponent, fit: (shape: number) => void): void {
   fit(rData.screenType);
   owner.retainer.on(view.adapter.event.ON_RESIZED, fit, owner);
 }
 
-/** Moves a node off its place by as much as the shape of the screen asks for. */
+/** Moves a node by the offset that the shape of the screen needs. */
 export function shiftForShape(
   owner: XComponent,
   node: Node,

@@ -4,7 +4,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { RIGHT_SEAT } from '#client/room/main/SeatMap.ts';
 
 const EACH = 5;
-/** Which of a pack's expressions say something. */
+/** Expressions of each pack that have a text. */
 const SAYING: Readonly<Record<number, readonly number[]>> = {
   400100: [1, 2],
   400200: [4],
