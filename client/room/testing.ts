@@ -1,7 +1,7 @@
 // The card room's model at a table of the real server, for its tests and those of the screens that read it.
 //
-//   const room = await TestRoom.open({ gameType: 10, seed: 1 });  // at a table, the hand about to be dealt
-//   await room.until('S2C_FIRST_OUTCARDS');                         // plays along like a computer player
+//   const room = await TestRoom.open({ gameType: 10, seed: 1 });  // at a table, before the deal
+//   await room.until('S2C_FIRST_OUTCARDS');                         // plays like a bot
 //   room.told                                                       // the events so far, with their arguments
 
 import { onTestFinished, vi } from 'vitest';
@@ -39,20 +39,19 @@ export interface TestRoomOptions {
   gameType?: number;
   seed?: number;
   cards?: Stack;
-  /** In a round of the stamina challenge. */
+  /** Starts a round of the stamina challenge. */
   isChallenge?: boolean;
-  /** It begins at noon without one. */
+  /** By default, the clock starts at noon. */
   clock?: SteppedClock;
 }
 
-/** Seconds. */
-const STEP = 0.1;
-const LONGEST_HAND = 600;
+const STEP_SECONDS = 0.1;
+const LONGEST_HAND_SECONDS = 600;
 
 type Told = [event: string, ...args: unknown[]];
 
 export class TestRoom {
-  /** What the event hub told since the start, oldest first. */
+  /** Events of the hub since the start, oldest first. */
   readonly told: Told[] = [];
 
   private constructor(readonly net: TestNet) {
@@ -63,7 +62,7 @@ export class TestRoom {
     });
   }
 
-  /** A player in the lobby. */
+  /** Logs a player in and stays in the lobby. */
   static async lobby(seed = 1, clock?: SteppedClock): Promise<TestRoom> {
     const room = new TestRoom(new TestNet([], seeded(seed), clock));
     const { net } = room;
@@ -101,7 +100,7 @@ export class TestRoom {
     return tableOf(this.net.server, this.uid)!;
   }
 
-  /** The events of this moment on. */
+  /** Forgets the events so far. The returned list collects the next ones. */
   listen(): Told[] {
     this.told.length = 0;
     return this.told;
@@ -111,12 +110,12 @@ export class TestRoom {
     return this.told.map(([event]) => event);
   }
 
-  /** What a computer player would do now; null when it is not the player's turn. */
+  /** The move that a bot would make now; null when it is not the player's turn. */
   get advice(): Act | null {
     return adviceFor(this.net.server, this.uid);
   }
 
-  /** Does it, by way of the client. */
+  /** Makes the move through the client. */
   act(act = this.advice): void {
     if (act?.kind === 'bid') socketSend.callDZ(act.yes ? 0 : 1);
     else if (act?.kind === 'double') socketSend.multiple(model.getSelfUserInfo()!.sid, act.level > 0 ? 1 : 0, 0);
@@ -130,24 +129,24 @@ export class TestRoom {
     return cards.length === 0 ? 0 : hand!.rules.getFeature([...cards], Math.floor(last / 1_000_000));
   }
 
-  /** The connection is lost and comes back at once. */
+  /** Drops the connection and restores it at once. */
   async reconnect(): Promise<void> {
     this.net.cut();
     await this.net.wait(mainSocket.reconnect());
-    await this.net.run(STEP);
+    await this.net.run(STEP_SECONDS);
   }
 
-  /** Lets time pass until this event, and plays along. */
+  /** Plays like a bot until this event. */
   until(event: string): Promise<void> {
     return this.follow(event, () => {});
   }
 
-  /** The same, with a look at each moment in which something was told. */
+  /** Same, but runs `look` after each step that has brought events. */
   async follow(event: string, look: () => void | Promise<void>): Promise<void> {
     const start = this.told.length;
-    for (let passed = 0; passed < LONGEST_HAND; passed += STEP) {
+    for (let passed = 0; passed < LONGEST_HAND_SECONDS; passed += STEP_SECONDS) {
       const heard = this.told.length;
-      await this.net.run(STEP);
+      await this.net.run(STEP_SECONDS);
       if (this.told.length > heard) await look();
       if (this.names.includes(event, start)) return;
       this.act();

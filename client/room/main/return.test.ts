@@ -485,7 +485,7 @@ test('shows nothing of a missed hand when the friends are already playing the ne
   net.down = true;
   net.cut();
   while (present.state.phase === 'hand') await net.run(1);
-  net.server.run(() => present['start']()); // the others didn't wait
+  net.server.run(() => present['start']()); // the other friends start without this player
   net.down = false;
   await table.comeBack('a reconnect');
   expect(model.curPlayCount).toBe(1);

@@ -33,7 +33,7 @@ const seek = (node: Node, name: string): Node | null =>
     ? node
     : node.children.reduce<Node | null>((found, child) => found ?? (child.active ? seek(child, name) : null), null);
 
-/** A player opens a room of these terms, and sits there alone. */
+/** Opens a friend room with these rules. The player is alone in it. */
 async function openRoom(...choices: string[]) {
   const stage = await openGame();
   const loading = res.load(R.common.intoRes(SpriteAtlas, 'poker/Poker'));
@@ -62,7 +62,7 @@ async function openRoom(...choices: string[]) {
   return { room, run, tap, open };
 }
 
-test('one player opens a room, plays a hand with the computer, sees who won, plays on, and leaves', async () => {
+test('plays a friend room with bots from its creation to its second series', async () => {
   const { room, run, tap, open } = await openRoom('64倍', '不能3带2', '记牌器');
   vi.spyOn(model, 'quitRoom').mockResolvedValue();
   const { number, terms } = room.table as FriendTable;
@@ -70,13 +70,13 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   expect(seek(ui.stage, 'lbl_bombRules')!.label!.string).toContain('底分2倍  不能3带2');
 
   for (const series of [1, 2]) {
-    model.multipleInfo.bottomMultiple = 4; // of the hand before
+    model.multipleInfo.bottomMultiple = 4; // left over from the last hand
     if (series === 1) {
       tap('btn_prepare');
       await run(0.2);
-      tap('btn_prepare'); // the second one of a double tap
+      tap('btn_prepare'); // the second tap of a double tap
     } else tap('gameAgain_btn');
-    // Whatever he has opened while he waits for others does not cover the hand.
+    // Dialogs that the player has opened while waiting do not cover the hand.
     if (series === 1) {
       await open(CheerDialog, { zhuweiInfo: { sw: 1, itemList: [{ id: 3, price: 0, buyCount: 10 }] } });
       tap('btn_free');
@@ -86,7 +86,7 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
     await room.follow('S2C_START_GAME', () => engine.step(0.1));
     await run(1);
     expect(ui.getDialogs()).toEqual([]);
-    expect(model.getSelfUserInfo()!.cheer).toBe(3); // although the deal has cut its show short
+    expect(model.getSelfUserInfo()!.cheer).toBe(3); // although the deal has cut the animation short
     expect(model.gameSession.roomResult).toEqual([]);
     expect(model.multipleInfo.bottomMultiple).toBe(0);
     await room.follow('S2C_END_GAME', () => engine.step(0.1));
@@ -108,14 +108,14 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
 
   tap('btn_close');
   await run(1);
-  await room.reconnect(); // what he has read does not come again
+  await room.reconnect(); // a ranking that was read does not open again
   await run(6);
   expect(ui.getDialogs()).toEqual([]);
-  tap('退出'); // his friends would keep the room
+  tap('退出'); // the room would stay open for friends
   await run(1);
   expect(model.quitRoom).toHaveBeenCalledTimes(1);
 
-  // The friends have voted to stop, just as a hand has ended.
+  // The friends have voted to stop just as a hand has ended.
   events.emit('S2C_END_GAME', true);
   model.ErrCode = 0;
   model.voteData.retcode = 0;
@@ -128,17 +128,17 @@ test('one player opens a room, plays a hand with the computer, sees who won, pla
   expect(model.quitRoom).toHaveBeenCalledTimes(2);
 });
 
-test('whose device slept over the end of a hand has his cards in the next one', async () => {
+test('deals the next hand to a player whose device slept over the end of the last one', async () => {
   const { room, run, tap } = await openRoom('12局');
   tap('btn_prepare');
   await room.follow('S2C_END_GAME', () => engine.step(0.1));
-  room.net.server.run(() => (room.table as FriendTable)['start']()); // the others didn't wait
+  room.net.server.run(() => (room.table as FriendTable)['start']()); // the other friends start without this player
   await run(6);
   expect(ui.getDialogs()).toEqual([]);
   expect(model.getSelfSeat()!.handPoker.poker).toHaveLength(17);
 });
 
-test('whoever comes right after a hand is there by name, and nobody seems to be ready', async () => {
+test('shows a friend who joins right after a hand by name, and nobody as ready', async () => {
   const { room, run, tap } = await openRoom('12局');
   tap('btn_prepare');
   await room.follow('S2C_END_GAME', () => engine.step(0.1));
@@ -152,8 +152,8 @@ test('whoever comes right after a hand is there by name, and nobody seems to be 
 
 test.each([
   ['the owner closes the room', true],
-  ['the others are ready, and he is not', false],
-])('a guest hears why he has to leave, and may follow his friends: %s', async (_, isClosed) => {
+  ['the others are ready, but the guest is not', false],
+])('tells a guest why the room is left, and offers to follow the friends: %s', async (_, isClosed) => {
   const { net } = await TestRoom.lobby();
   const owner = new Guest(net.server, 'ben');
   owner.send('roomCard', 'C2S_CREATE_ROOM', { gameType: 100, pCount: 1, multiple: 1, topMultiple: 0, callDZMode: 0 });
@@ -181,26 +181,26 @@ test.each([
 });
 
 test.each([
-  ['the line goes', 0.2],
-  ['the answer takes too long', 2.5],
-])('whoever leaves his friends is not asked whether to follow them: %s', async (_, latency) => {
+  ['the connection drops', 0.2],
+  ['the reply takes too long', 2.5],
+])('does not ask a player who has left whether to follow the friends: %s', async (_, latency) => {
   const { room, run } = await openRoom('12局');
   const { net } = room;
   const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
   const quit = vi.spyOn(model, 'quitRoom').mockImplementation(async () => void (game.SCENE = Scene.Lobby));
   net.latency = latency * 1000;
   void model.quitRoomFormQuitType(0);
-  // The server has heard it by then, and its answer is on the way.
+  // The server has received the request, and its reply is on the way.
   await net.run(latency + 0.05);
   if (latency < 1) net.cut();
   await run(10);
   expect([quit.mock.calls.length, ask.mock.calls.length]).toEqual([1, 0]);
 });
 
-test('whoever was away while his friends began hears of it twice as he wakes, and is asked once whether to follow them', async () => {
+test('asks a returning player only once whether to follow the friends, although two events report that they began', async () => {
   const { run } = await openRoom('12局');
   const ask = vi.spyOn(tipsUI, 'askLater').mockReturnValue();
-  // The lobby takes its time.
+  // The lobby loads slowly.
   vi.spyOn(model, 'quitRoom').mockImplementation(async () => {
     await sleep(5000);
     game.SCENE = Scene.Lobby;
@@ -213,7 +213,7 @@ test('whoever was away while his friends began hears of it twice as he wakes, an
   expect(ask).toHaveBeenCalledTimes(1);
 });
 
-test('whoever has slept until his friends began the next series is asked whether to follow them', async () => {
+test('asks a player whether to follow the friends when they have begun another series meanwhile', async () => {
   const { room, run, tap } = await openRoom('12局');
   tap('btn_prepare');
   await room.follow('S2C_START_GAME', () => engine.step(0.1));
@@ -225,7 +225,7 @@ test('whoever has slept until his friends began the next series is asked whether
   expect(ask).toHaveBeenCalledOnce();
 });
 
-test('the question whether to end the room comes in the middle of a hand: a tap that meant a card answers nothing', async () => {
+test('ignores a tap meant for a card when the vote to end the room opens during a hand', async () => {
   const stage = await openGame();
   await TestRoom.lobby();
   const vote = vi.spyOn(socketSend, 'voteCloseRoom').mockResolvedValue(null as never);

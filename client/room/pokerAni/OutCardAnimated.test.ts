@@ -12,7 +12,7 @@ import { rData } from '../main/tableinfo/RData.ts';
 import { OutCardAnimated } from './OutCardAnimated.ts';
 import { countUp, TheCardAni } from './TheCardAni.ts';
 
-/** The effects' layer on a stage, and the names of those that it shows. */
+/** Opens the layer of the effects. `shown` returns the names of the visible ones. */
 async function open(): Promise<{ stage: Stage; node: Node; shown: () => string[] }> {
   vi.spyOn(gameAudio, 'playSound').mockResolvedValue(undefined as never);
   const stage = await openGame();
@@ -23,7 +23,7 @@ async function open(): Promise<{ stage: Stage; node: Node; shown: () => string[]
   return { stage, node, shown: () => node.children.filter((child) => child.active).map(({ name }) => name) };
 }
 
-test('big plays are greeted by their kind; bombs wait for the next hand, the others leave by themselves', async () => {
+test('shows an effect for each kind of big play; bombs stay until the next hand, the others end by themselves', async () => {
   const { stage, node, shown } = await open();
   const { spring_node } = node.getComponent(OutCardAnimated)!;
   const sounds = (['bombEffect', 'playSpringSound', 'playRocketMusic'] as const).map((name) =>
@@ -48,7 +48,7 @@ const HERO = 'theCardAni';
 const BOMB = 41_010_051;
 const FIVES = [51, 52, 53, 54];
 
-/** The player holds the card of a hero, and his bombs and springs double 3 to 6. */
+/** The player holds the card of a hero, and the player's bombs and springs double the multiple from 3 to 6. */
 function holdHero(cid: number, endTime = -1): void {
   user.theCardList = [400100, cid].map((each) => ({ cid: each, startTime: 0, endTime }));
   Object.assign(rData, { landLordIndex: 1, lastTurnIndex: 0 });
@@ -68,10 +68,10 @@ test.each([
   ['an own straight', {}, () => play(0, 21_050_034), 'straight'],
   ["another seat's bomb", {}, () => play(1), 'Bomb'],
   ['a replayed bomb', { isReplay: 1 }, () => play(0), 'Bomb'],
-  ['a bomb in the blood mode', { gamePattern: 3 }, () => play(0), 'Bomb'],
+  ['a bomb in the blood game', { gamePattern: 3 }, () => play(0), 'Bomb'],
   ["a partner's spring", { lastTurnIndex: 2 }, spring, HERO],
   ['a spring against the player', { lastTurnIndex: 1 }, spring, 'spring_node'],
-])('who greets %s', async (_, room, happen, greeter) => {
+])('shows the right effect for %s', async (_, room, happen, greeter) => {
   holdHero(400200);
   const { stage, shown } = await open();
   await stage.run(0.1);
@@ -83,7 +83,7 @@ test.each([
 test.each([
   ['the hero that everybody has', 400100, -1],
   ['a hero whose card has run out', 400200, 1],
-])('%s greets nothing', async (_, hero, endTime) => {
+])('shows the usual effect with %s', async (_, hero, endTime) => {
   holdHero(hero, endTime);
   const { stage, shown } = await open();
   await stage.run(0.1);
@@ -91,13 +91,13 @@ test.each([
   expect(shown()).toEqual(['Bomb']);
 });
 
-test("a hero counts the multiple up in the place of the table's, and leaves", async () => {
+test('lets the hero count up the multiple in place of the table', async () => {
   holdHero(400300);
   const { stage, node, shown } = await open();
   await stage.run(0.1);
   const told: string[] = [];
   for (const tag of ['THECARD_ANI_START', 'THECARD_GUANG'] as const) events.on(tag, () => told.push(tag), told);
-  // The server tells the play before the multiple.
+  // The server sends the play before the multiple.
   Object.assign(rData.score, { coef: 3, changeCoef: 3 });
   play(0);
   Object.assign(rData.score, { coef: 6, changeCoef: 2 });
@@ -118,4 +118,4 @@ test.each([
   [3, 6, 2, [4, 5, 6]],
   [24, 48, 2, [27, 30, 34, 37, 41, 44, 48]],
   [3, 12, 4, [4, 5, 6, 7, 8, 9, 12]],
-])('from %i to %i', (from, to, factor, values) => expect(countUp(from, to, factor)).toEqual(values));
+])('counts from %i to %i', (from, to, factor, values) => expect(countUp(from, to, factor)).toEqual(values));

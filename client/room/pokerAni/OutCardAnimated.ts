@@ -14,12 +14,12 @@ interface Effect extends Component {
   play(how?: number): void;
   stop(): void;
 }
-/** Kinds of effects, in the order of their prefabs. */
+/** Effects, in the order of their prefabs. */
 const BOMB = 0;
 const ROCKET = 2;
 const STRAIGHT = 3;
 const EFFECTS = ['BombAction', 'PlaneAction', 'RocketAction', 'StraightAction'];
-/** Pattern of a straight; that of a pair straight follows. */
+/** Type of a straight. The next number is a pair straight. */
 const SINGLE_STRAIGHT = 21;
 
 const KINDS: ReadonlyMap<number, number> = new Map(
@@ -32,14 +32,14 @@ const KINDS: ReadonlyMap<number, number> = new Map(
 );
 const patternOf = (tzz: FeatureValue): number => Math.floor(tzz / 1_000_000);
 
-/** Greets big plays, and a spring. */
+/** Shows the effects of big plays, and of a spring. */
 export class OutCardAnimated extends XComponent {
   @bind(Animation) spring_node!: Animation;
-  /** Bomb, plane, rocket, straight. */
+  /** Prefabs of bomb, plane, rocket and straight. */
   animPrefab: Prefab[] = [];
 
   private pools: ObjectPool[] = [];
-  /** Greets what raises the multiple in the place of the usual effect. */
+  /** The player's hero, who replaces the usual effect when a play raises the multiple. */
   private hero: TheCardAni | null = null;
 
   override onLoad(): void {
@@ -52,7 +52,7 @@ export class OutCardAnimated extends XComponent {
     void this.callHero();
   }
 
-  /** Only a player with a hero loads his pictures. Until they are there the usual effects play. */
+  /** Only players with a hero load the hero's pictures. Until they have loaded, the usual effects play. */
   private async callHero(): Promise<void> {
     const picture = ownHero();
     if (!picture) return;
@@ -93,13 +93,13 @@ export class OutCardAnimated extends XComponent {
     else effect?.play();
   }
 
-  /** The hero has the table to himself. */
+  /** Stops all other effects and starts the hero. */
   private greet(hero: TheCardAni, what: Greeted, cards: readonly CardCode[] = []): void {
     this.stopEffects();
     hero.play(what, cards);
   }
 
-  /** An effect that has ended comes back. */
+  /** Returns a finished effect to its object pool. */
   putNode(node: Node, kind: number): void {
     this.pools[kind]!.putToPool(node);
   }
@@ -126,10 +126,10 @@ export class OutCardAnimated extends XComponent {
   }
 }
 
-/** In the blood mode a play is paid at once, and a replay counts for itself. */
+/** False in the blood game, where plays are paid at once, and in a replay, which sets the multiple itself. */
 const isRaising = (): boolean => rData.isReplay === 0 && !rData.cardGame.paysDuringHand;
 
-/** The last play was the player's or a partner's. */
+/** Whether the player or a partner has made the last play. */
 const isOwnVictory = (): boolean => (rData.lastTurnIndex === rData.landLordIndex) === (rData.landLordIndex === 0);
 
 function effectOf(node: Node): Effect | null {

@@ -10,34 +10,33 @@ import { PatternColor } from '../main/PokerEunm.ts';
 import { rData } from '../main/tableinfo/RData.ts';
 import { VibrateScreen } from './VibrateScreen.ts';
 
-/** What a hero greets. */
+/** What a hero celebrates. */
 export const Greeted = { bomb: 1, rocket: 2, spring: 3 } as const;
 export type Greeted = (typeof Greeted)[keyof typeof Greeted];
 
-/** All heroes move alike. */
+/** All heroes share one animation. */
 const CODE = 'hero';
 const WORDS: Readonly<Record<Greeted, string>> = { 1: 'zhadan', 2: 'wangzha', 3: 'chuntian' };
-/** Where the suits of a bomb's cards are shown, highest card first. */
+/** Slots for the suits of a bomb's cards, highest card first. */
 const SUITS = ['poker_blur', 'poker_blur2', 'eff_blur', 'eff_blur2'];
 const TRACK = 1;
 const WILD = 5;
 
-/** Sizes of the number at each step of the count; a step takes 0.02 s. */
+/** Scale of the number at each step of the count. */
 const POPS = [0.3, 1.3, 2.2, 1.3, 1.6, 1.9, 1];
-const POP = 0.02;
+const POP_SECONDS = 0.02;
 const STEPS = 7;
-const FLIGHT = 0.2;
+const FLIGHT_SECONDS = 0.2;
 const FLIES_FROM = { x: 365.08, y: -96.384 };
 const SPRING_FLIES_FROM = { x: 0, y: -26 };
-/** A long screen has room beside the band. */
+/** A long screen has more room beside the band. */
 const LONG_SCREEN = 2;
 const ASIDE = 100;
-/** Seconds that the last number stands, and that all of it takes to go. */
-const READING = 0.25;
-const LEAVING = 0.16;
-const MUSIC_AFTER = 0.1;
+const READING_SECONDS = 0.25;
+const LEAVING_SECONDS = 0.16;
+const MUSIC_DELAY_SECONDS = 0.1;
 
-/** The numbers from the old multiple, without it, to the new one. */
+/** The numbers of the count, from the old multiple (left out) to the new one. */
 export function countUp(from: number, to: number, factor: number): number[] {
   if (to <= from) return [];
   const old = to / factor;
@@ -47,15 +46,15 @@ export function countUp(from: number, to: number, factor: number): number[] {
   }
   const values: number[] = [];
   for (let value = from + 1; value <= to && values.length < STEPS - 1; value++) values.push(value);
-  // More than doubled, it is not there yet.
+  // When the multiple more than doubles, the steps end below it.
   return values.at(-1)! < to ? [...values, to] : values;
 }
 
-/** The player's hero greets a bomb, a rocket or a spring, and counts up the table's multiple. */
+/** The player's hero celebrates a bomb, a rocket or a spring, and counts up the table's multiple. */
 export class TheCardAni extends XComponent {
-  /** Pictures to dress the others with. */
+  /** Provides pictures for the other skeletons. */
   @bind(Skeleton) spAni_change!: Skeleton;
-  /** Leads the others by its events. */
+  /** Its events start the other skeletons. */
   @bind(Skeleton) spAni_pk!: Skeleton;
   @bind(Skeleton) spAni_text!: Skeleton;
   @bind(Skeleton) spAni_role!: Skeleton;
@@ -63,7 +62,7 @@ export class TheCardAni extends XComponent {
   @bind(Skeleton) spAni_beishu!: Skeleton;
   @bind(Node) node_multiple!: Node;
   @bind(Label) lab_multiple!: Label;
-  /** The factor on its way to the multiple. */
+  /** The factor that flies to the multiple. */
   @bind(Skeleton) node_text!: Skeleton;
 
   aniType: Greeted = Greeted.bomb;
@@ -75,7 +74,7 @@ export class TheCardAni extends XComponent {
     super.onLoad();
     this.spAni_pk.setEventListener((name) => this.onEvent(name));
     hear(this, () => this.showBase(), 'S2C_UPDATE_COEF');
-    // A player whose turn it is again must see what the others played.
+    // When it is the player's turn again, the hero leaves, so that the last plays are visible.
     hear(this, () => rData.nowTurnId === 0 && this.leave(), 'S2C_CARDS_OUT');
     if (rData.screenType === LONG_SCREEN) {
       this.node_multiple.x += ASIDE;
@@ -138,7 +137,7 @@ export class TheCardAni extends XComponent {
     if (this.aniType === Greeted.bomb) gameAudio.bombEffect();
     else {
       gameAudio.jokeyBombEffect();
-      this.scheduleOnce(() => gameAudio.playRocketMusic(), MUSIC_AFTER);
+      this.scheduleOnce(() => gameAudio.playRocketMusic(), MUSIC_DELAY_SECONDS);
     }
   }
 
@@ -164,7 +163,7 @@ export class TheCardAni extends XComponent {
     return `text_x${rData.score.changeCoef}`;
   }
 
-  /** The server may tell the new multiple before the play or after it. */
+  /** The new multiple may arrive before the play or after it. */
   private showBase(): void {
     if (this.curCount > 0) return;
     const { score } = rData;
@@ -179,7 +178,7 @@ export class TheCardAni extends XComponent {
     Object.assign(node, this.aniType === Greeted.spring ? SPRING_FLIES_FROM : FLIES_FROM, { scale: 1.4 });
     const { x, y } = this.node.toLocal(this.lab_multiple.node.toWorld());
     tween(node)
-      .to(FLIGHT, { x, y, scale: 1 })
+      .to(FLIGHT_SECONDS, { x, y, scale: 1 })
       .call(() => (node.active = false))
       .start();
   }
@@ -193,21 +192,21 @@ export class TheCardAni extends XComponent {
         this.curCount++;
         this.lab_multiple.string = `${value}倍`;
       });
-      for (const scale of POPS) counting.to(POP, { scale });
+      for (const scale of POPS) counting.to(POP_SECONDS, { scale });
     }
     counting
-      .delay(READING)
+      .delay(READING_SECONDS)
       .call(() => this.leave())
       .start();
   }
 
-  /** Makes way at once, whatever is still to come; the table shows its multiple again. */
+  /** Ends the animation at once. The table shows its multiple again. */
   leave(): void {
     if (!this.node.active) return;
     stopTweens(this.node);
     stopTweens(this.lab_multiple.node);
     tween(this.node)
-      .to(LEAVING, { opacity: 0 })
+      .to(LEAVING_SECONDS, { opacity: 0 })
       .call(() => {
         this.stop();
         events.emit('THECARD_GUANG');

@@ -15,7 +15,7 @@ const STEPS = [
 ] as const;
 const STEP_SECONDS = 0.08;
 
-/** Shakes the picture. */
+/** Shakes the camera. */
 export class VibrateScreen extends XComponent {
   play(): void {
     const camera = NodeTool.getCanvas()?.getChildByName('Main Camera');

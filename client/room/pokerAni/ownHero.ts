@@ -5,7 +5,7 @@ import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { RealTimeMgr } from '#client/src/common/realTimeMgr/RealTimeMgr.ts';
 
 const { greeting } = R['room-coreAssets'].texture;
-/** Best first. Everybody has the very first hero, who greets nobody. */
+/** Heroes, best first. The first hero, whom every player has, celebrates nothing. */
 const HEROES = new Map<number, AssetRoute<SpriteFrame>>([
   [400500, greeting.role_400500],
   [400400, greeting.role_400400],
@@ -14,7 +14,7 @@ const HEROES = new Map<number, AssetRoute<SpriteFrame>>([
 ]);
 const FOR_EVER = -1;
 
-/** The picture of the best hero whose card the player holds. */
+/** Returns the picture of the best hero whose card the player has. */
 export function ownHero(): AssetRoute<SpriteFrame> | undefined {
   const now = RealTimeMgr.ins.clientTime;
   const held = user.theCardList.filter(({ endTime }) => endTime === FOR_EVER || endTime > now);

@@ -42,11 +42,11 @@ type Sample = ReturnType<(typeof cardLibraryConfigTable.datas)['get']> & object;
 interface Line {
   text: string;
   isWrong?: boolean;
-  /** The sample that it speaks of. */
+  /** Index of the sample that the line is about. */
   sample?: number;
 }
 
-/** For developers: what the card rules make of a hand with wild cards, typed in or from the sample library. */
+/** For developers: shows how the card rules value a hand with wild cards, typed in or from the sample library. */
 export class CardTypePanel extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].cardTypePanel;
 
@@ -159,7 +159,7 @@ export class CardTypePanel extends UIDialog {
     this.write(lines);
   }
 
-  // What came out
+  // Results
 
   private write(lines: Line[]): void {
     this.lines = lines;

@@ -21,7 +21,7 @@ declare global {
 /** Lines on the panel. */
 const LINES = 10;
 
-/** For developers: what the hint finders make of a typed hand, and how long they take. The console has it all. */
+/** For developers: shows the hints for a typed hand, and how long they take to find. The console logs all of them. */
 export class MathTest extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].mathTest;
 

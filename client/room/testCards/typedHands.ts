@@ -1,13 +1,13 @@
-// Hands that a developer types, and what the hint finders make of them.
+// Reads hands that a developer types, and finds the hints for them.
 
 import type { EditBox } from '#engine';
 import type { HintEntry } from '#client/room/util/rules.ts';
 import { TipsOperate } from '#client/room/util/wildPokerParse/TipsOperate.ts';
 
-/** The numbers between the commas. */
+/** Reads numbers that commas separate. */
 export const numbersIn = ({ string }: EditBox): number[] => string.split(',').filter(Boolean).map(Number);
 
-/** The hints for a hand with wild figures, and the milliseconds that they took. */
+/** Finds the hints for a hand with wild figures, and measures the time in milliseconds. */
 export function timedHints(cards: number[], tzz: number, wild: number[]): { hints: HintEntry[]; time: number } {
   const start = performance.now();
   const hints = TipsOperate.getCardsTips(cards, tzz, false, wild);

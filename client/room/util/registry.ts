@@ -1,4 +1,5 @@
-// What other bundles reach by name. The rules themselves know no registry: the server uses them too.
+// Registers the rules for other bundles, which reach them by name. The rules themselves don't need it, since the server uses
+// them too.
 
 import { apc } from '#client/framework/apc.ts';
 import { PokerAttributes } from '#client/room/main/poker/PokerAttributes.ts';

@@ -6,7 +6,7 @@ import { rulesFor } from './rules.ts';
 
 const { Algorithm } = AlgorithmEntrance;
 
-test('the room gets the rules of its game', () => {
+test('gives a room the rules of its game', () => {
   const twoBombs = hand('7 7 7 7 8 8 8 8');
   const values = [6, 5, 7, 4, 99].map((gamePattern) => {
     AlgorithmEntrance.refreshEnter({ gamePattern, wildInfo: [3, 4] });
@@ -16,7 +16,7 @@ test('the room gets the rules of its game', () => {
   expect(Algorithm.getAllHintCards(twoBombs, 0, true)).toEqual([]);
 });
 
-test('what a room learns later counts at once', () => {
+test('applies settings of the room that arrive later', () => {
   const room = { gamePattern: 10, gametype: 100, readRoomObj: { noTrioSingle: 0 }, wildInfo: [0, 0] };
   const rules = rulesFor(room);
   expect(rules.getFeature(hand('3 3 3 5'))).toBe(4010034);
@@ -29,14 +29,14 @@ test('what a room learns later counts at once', () => {
   expect(wild.wiseHintCards(hand('5 9 4'), 2010034)).toHaveLength(2);
 });
 
-test.each([1, 7])('game %i: a plane with pairs that reaches the two is hinted at', (gamePattern) => {
+test.each([1, 7])('game %i: hints at a plane with pairs that reaches the two', (gamePattern) => {
   const { getFeature, getAllHintCards } = rulesFor({ gamePattern, wildInfo: [0, 0] });
   const toBeat = getFeature(hand('10 10 10 11 11 11 3 3 4 4'));
   const hints = getAllHintCards(hand('3 3 4 13 13 14 14 14 15 15 15'), toBeat, false, [0, 0]);
   expect(hints.map(([cards]) => cards.length)).toContain(10);
 });
 
-test.each(PATTERNS)('nonsense is worth nothing in game %i', (gamePattern) => {
+test.each(PATTERNS)('gives impossible cards no value in game %i', (gamePattern) => {
   const { getFeature } = rulesFor({ gamePattern, wildInfo: [9, 0] });
   const tooMany = Array.from({ length: 34 }, (_, i) => 31 + i);
   const nonsense = [[], [31, 31, 31], [0], [25], [36, 46], [31.5], [-31], [Number.NaN], [181, 182], tooMany];
@@ -45,6 +45,6 @@ test.each(PATTERNS)('nonsense is worth nothing in game %i', (gamePattern) => {
 
 const seed = Math.trunc(Math.random() * 2 ** 32);
 
-test(`random cards are valued as by the second implementation, and every hand gets its hints (seed ${seed})`, () => {
+test(`values random cards as a second implementation does, and finds hints for every hand (seed ${seed})`, () => {
   expect(findFault(seed, 600)).toBeUndefined();
 });

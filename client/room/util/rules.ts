@@ -1,5 +1,5 @@
-// The card rules of one table. Pure: card codes and the room's settings go in, values and lists come out, so the
-// client, the server's referee and its computer players share them.
+// Card rules of one table. They are pure functions of card codes and the room's settings, so that the client, the server and
+// its bots can share them.
 
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 import { gameOf, isGame } from '#protocol/games.ts';
@@ -17,17 +17,17 @@ import { FeatureOperate } from './wildPokerParse/FeatureOperate.ts';
 import { TipsOperate } from './wildPokerParse/TipsOperate.ts';
 
 /**
- * What the rules read of a room. It is read at every call, never copied: the client hands in its room model itself, and
- * wild figures or refusals that arrive later count at once.
+ * The settings of a room that the rules need. They are read at every call, never copied: the client passes its room model,
+ * so that wild figures or rules that arrive later count at once.
  */
 export interface RoomSettings {
   /** The rule set, a value of `GamePattern`. */
   readonly gamePattern: number;
-  /** 100 is a friend room, the only one whose refusals count. */
+  /** 100 is a friend room, the only one that can forbid plays. */
   readonly gametype?: number;
-  /** The sky and the floor wild figure; 0 where there is none. */
+  /** The sky and the floor wild figure; 0 for none. */
   readonly wildInfo?: readonly number[];
-  /** What a friend room refuses: 1 refuses. `noFourTwoPair` refuses both kinds of four with two. */
+  /** Plays that a friend room forbids with a 1. `noFourTwoPair` forbids both kinds of four with two. */
   readonly readRoomObj?: {
     readonly noTrioSingle?: number;
     readonly noTrioPair?: number;
@@ -35,35 +35,38 @@ export interface RoomSettings {
   };
 }
 
-/** One play that a hand can make. */
+/** A play that a hand can make. */
 export type HintEntry = [cards: CardCode[], tzz: FeatureValue];
 
-/** Wild figures that are not given are the room's. */
+/** Without `wildFigures`, the room's wild figures count. */
 export interface Rules {
   /**
-   * The value of these cards as a play, 0 when they are none. The wanted type is the type of the play to beat (its value
-   * divided by 1,000,000, cut), 0 when leading; only the wild games read it.
+   * Returns the value of these cards as a play, or 0. `wantedType` is the type of the play to beat (its value divided by
+   * 1,000,000, rounded down), 0 when leading. Only the wild games read it.
    */
   getFeature(cards: CardCode[], wantedType?: number, wildFigures?: readonly number[]): FeatureValue;
-  /** 1 when `mine` beats `last`; anything else means that it does not. */
+  /** Returns 1 when `mine` beats `last`. Any other value means that it does not. */
   compareTzz(mine: FeatureValue, last: FeatureValue): number;
-  /** The plays to offer for this turn, in order; `last` is 0 when leading. Empty: the player can only pass. */
+  /** Returns the hints for this turn, in order. `last` is 0 when leading. Without hints the player can only pass. */
   getAllHintCards(
     hand: readonly CardCode[],
     last: FeatureValue,
     leading: boolean,
     wildFigures?: readonly number[],
   ): HintEntry[];
-  /** The plays of the last play's type, for a tap on one card. */
+  /** Returns the hints of the last play's type, for a tap on one card. */
   wiseHintCards(hand: readonly CardCode[], last: FeatureValue): HintEntry[];
-  /** The plays within the cards raised by one drag. */
+  /** Returns the plays within the cards of one drag. */
   getTypeCards(
     cards: readonly CardCode[],
     last: FeatureValue,
     leading: boolean,
     wildFigures?: readonly number[],
   ): HintEntry[];
-  /** The readings of four cards with wild cards: a bomb, then a trio with a single (-1 when that does not beat `last`). */
+  /**
+   * Returns the readings of four cards with wild cards: a bomb, then a trio with a single (-1 when that does not beat
+   * `last`).
+   */
   moreTypeSelect(
     cards: readonly CardCode[],
     wantedType: number,
@@ -72,7 +75,7 @@ export interface Rules {
   ): FeatureValue[];
 }
 
-/** Before a room is entered no selection is a play. */
+/** Rules before a room is entered: no cards form a play. */
 export const NO_RULES: Rules = {
   getFeature: () => 0,
   compareTzz: () => 0,
@@ -82,10 +85,10 @@ export const NO_RULES: Rules = {
   moreTypeSelect: () => [],
 };
 
-/** The six operations for one table. A pattern without rules knows no play. */
+/** Returns the rules of one table. An unknown pattern has no plays. */
 export function rulesFor(room: RoomSettings): Rules {
   const rules = rulesOf(room);
-  // A play may come from a client that cheats: cards that no hand can hold are no play.
+  // Anti-cheat: a changed client may send cards that no hand can hold. They are no play.
   const getFeature: Rules['getFeature'] = (cards, ...args) =>
     cards.length > 0 && isFromDeck(cards, room.gamePattern) ? rules.getFeature(cards, ...args) : 0;
   return { ...rules, getFeature };

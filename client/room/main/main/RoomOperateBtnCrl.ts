@@ -43,7 +43,7 @@ export class RoomOperateBtnCrl extends XComponent {
     retainer.on('WILDSKY_TO_POST', check, this);
     retainer.on('S2C_RECOVER_GAME', check, this);
     retainer.on('S2C_END_GAME', check, this);
-    retainer.on('S2C_ENTER_ROOMCARD', check, this); // the hand may have been broken off
+    retainer.on('S2C_ENTER_ROOMCARD', check, this); // the hand may have been aborted
     retainer.on('S2C_OPEN_DEAL', () => openDeal.node.active && openDeal.checkShow(), this);
     retainer.on('S2C_WHO_FIRST', () => (openDeal.node.active = false), this);
     retainer.on('S2C_CARDS_OUT', () => this.canOut.updatePromptIndex(), this);

@@ -13,7 +13,7 @@ const SAYING: Readonly<Record<number, readonly number[]>> = {
   400500: [1, 2, 4, 5],
 };
 
-/** The doll that shows how a player feels. */
+/** Animated doll that shows a player's expression. */
 export class ChatExpreAni extends XComponent {
   @bind(Animation, 'nd_doll') spAni!: Animation;
   @bind(Node) nd_face!: Node;
@@ -28,7 +28,7 @@ export class ChatExpreAni extends XComponent {
     this.spAni.on('stop', () => (this.spAni.node.active = false));
   }
 
-  /** One of the five of a pack. */
+  /** Plays one of the five expressions of a pack. */
   async play(number: number, pack: number): Promise<void> {
     const saying = SAYING[pack];
     if (!saying || number < 1 || number > EACH) return;
@@ -40,7 +40,7 @@ export class ChatExpreAni extends XComponent {
     this.spAni.stop();
     this.nd_face.sprite!.spriteFrame = face.value;
     this.nd_words.sprite!.spriteFrame = words?.value ?? null;
-    // It looks to the middle of the table; its words stay readable.
+    // The doll looks towards the middle of the table, and its text stays readable.
     this.nd_face.scaleX = this.seatIndex === RIGHT_SEAT ? -1 : 1;
     this.spAni.node.active = true;
     this.spAni.play();

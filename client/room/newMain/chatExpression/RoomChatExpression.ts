@@ -7,17 +7,20 @@ import { ChatKind } from '#protocol/numbers.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 import { ChatExpreAni } from './ChatExpreAni.ts';
 
-/** Seconds in which the table itself loads. */
-const LATER = 5;
+/** Preloading waits until the table itself has loaded. */
+const PRELOAD_DELAY_SECONDS = 5;
 
-/** The dolls of all seats. */
+/** The expression dolls of all seats. */
 export class RoomChatExpression extends XComponent {
   pre_expression: Prefab | null = null;
   /** By view seat. */
   comp_chatExp: ChatExpreAni[] = [];
 
   override start(): void {
-    this.scheduleOnce(() => void res.preloadDir(R['room-coreAssets'].intoDir('texture/expression')), LATER);
+    this.scheduleOnce(
+      () => void res.preloadDir(R['room-coreAssets'].intoDir('texture/expression')),
+      PRELOAD_DELAY_SECONDS,
+    );
   }
 
   insInit(seats: number): void {
@@ -32,7 +35,7 @@ export class RoomChatExpression extends XComponent {
     }
   }
 
-  /** Shows the latest message, if it is an expression. */
+  /** Shows the latest chat message if it is an expression. */
   playAni(): void {
     const seat = rData.getIndexByUid(rData.chatinfo.srcUid);
     const line = rData.chatinfo.playerChatArr[seat]?.msgbox[0];

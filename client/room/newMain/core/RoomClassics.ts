@@ -1,5 +1,5 @@
-// The frame of the table: its root, and the helper that stands beside each layer. It lives as long as the program, the
-// layers only while a room is open.
+// Frame of the table: its root view, and one helper for each layer. The helpers live as long as the program, the layers only
+// while a room is open.
 
 import type { Node } from '#engine';
 import type { ReadOnly } from '#client/core/data/table/TableData.ts';
@@ -27,11 +27,11 @@ declare global {
   }
 }
 
-/** To which side a long screen moves the things below, right, across and left. */
+/** Direction in which a long screen moves the parts of a seat: below, right, across, left. */
 const OUTWARDS = [-1, 1, -1, -1] as const;
 
 export class RoomClassics extends XObject {
-  /** Set while the room is open. */
+  /** Set while a room is open. */
   rootView: RoomControl | undefined = undefined;
   readonly helper = {
     player: new RoomPlayerHelper(),
@@ -52,10 +52,13 @@ export class RoomClassics extends XObject {
     this.rootView = undefined;
   }
 
-  /** Whom the seats show: from the end of a hand its players, even if they have left. Friends stay, or others come. */
+  /**
+   * The players that the seats show. After a hand these are its players, even if they have left; a friend room shows who is
+   * there.
+   */
   getSeat(): ReadOnly<SeatInfo[]> {
     const isOver = (rData.isEndGame && !isFriendGame(rData.gamePattern)) || rData.isReplay !== 0;
-    // Whoever reloads the page after a hand has no record of it.
+    // After a reload there is no record of the last hand.
     return isOver && rpData.re_SeatInfo.length > 0 ? rpData.re_SeatInfo : rData.Seat;
   }
 
@@ -63,17 +66,17 @@ export class RoomClassics extends XObject {
     return isFourGame(rData.gamePattern) ? 4 : 3;
   }
 
-  /** The place of a view seat: 0 below, 1 right, 2 across, 3 left. */
+  /** Place of a view seat: 0 below, 1 right, 2 across, 3 left. */
   convetSeatIndex(seat: number): number {
     return slotOf(seat);
   }
 
-  /** Moves what belongs to a seat towards its edge. */
+  /** Moves a part of a seat towards the seat's edge. */
   tinyAdapterHorizontalNode(node: Node, seat: number): void {
     node.x += this.outwards(seat);
   }
 
-  /** From a seat's place to where a long screen has it. */
+  /** Offset of a seat on a long screen. */
   outwards(seat: number): number {
     return rData.roomHorzitalAdaptaNew * OUTWARDS[this.convetSeatIndex(seat)]!;
   }

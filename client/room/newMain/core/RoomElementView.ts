@@ -1,4 +1,4 @@
 import { XComponent } from '#client/framework/x-component.ts';
 
-/** The base of the table's layers. */
+/** Base class of the table's layers. */
 export class RoomElementView extends XComponent {}

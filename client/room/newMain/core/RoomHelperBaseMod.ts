@@ -2,7 +2,7 @@ import { events } from '#client/framework/event/event-hub.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { RoomElementView } from './RoomElementView.ts';
 
-/** Stands beside a layer of the table, and outlives it: knows where things are, and hears events for it. */
+/** Helper of one layer of the table. It outlives the layer, knows its positions, and handles its events. */
 export class RoomHelperBaseMod<V extends RoomElementView = RoomElementView> extends XObject {
   view: V | undefined = undefined;
 
@@ -12,7 +12,7 @@ export class RoomHelperBaseMod<V extends RoomElementView = RoomElementView> exte
     this.onEvent();
   }
 
-  /** A view that another one has replaced changes nothing any more. */
+  /** A view that another one has replaced is ignored. */
   cancelView(view: RoomElementView | undefined = this.view): void {
     if (view !== this.view) return;
     this.offEvent();

@@ -1,20 +1,20 @@
-// Where the things of each seat stand. A table of three has a place below, one at the right and one at the left; four
-// players also use the one across.
+// Positions by seat. A table of three uses the places below, at the right and at the left; four players also use the one
+// across.
 
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts';
 
-/** Below, right, across, left. */
+/** One value for each place: below, right, across, left. */
 export type Slots<T> = readonly [below: T, right: T, across: T, left: T];
 export type Place = readonly [x: number, y: number];
 
-/** The place of a view seat, as an index of its slots. */
+/** Index of a view seat's place in `Slots`. */
 export const slotOf = (seat: number): number => (seat === 2 && !isFourGame(rData.gamePattern) ? 3 : seat);
 
-/** What the table has for a view seat. */
+/** Picks the value of a view seat. */
 export const ofSeat = <T>(slots: Slots<T>, seat: number): T => slots[slotOf(seat)]!;
 
-/** The same where three and four players have places of their own. */
+/** Same, with separate values for three and for four players. */
 export const ofTable = <T>({ three, four }: { three: Slots<T>; four: Slots<T> }, seat: number): T =>
   ofSeat(isFourGame(rData.gamePattern) ? four : three, seat);
 

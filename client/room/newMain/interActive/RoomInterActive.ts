@@ -11,11 +11,11 @@ import { RoomInterActiveItemBase } from './RoomInterActiveItemBase.ts';
 
 const log = logger('table');
 
-/** Milliseconds between two sounds of one kind. */
-const SOUND_PAUSE = 100;
+/** Shortest time between two sounds of one kind. */
+const SOUND_PAUSE_MS = 100;
 const VOLLEY = { throws: 10, seconds: 2 };
 
-/** Things fly over the table from head to head. */
+/** Layer for the props that players throw at each other. */
 export class RoomInterActive extends XComponent {
   prop_bomb: Prefab | null = null;
   prop_brick: Prefab | null = null;
@@ -84,7 +84,7 @@ export class RoomInterActive extends XComponent {
   private playOne(prefab: Prefab, from: number, to: number): void {
     let entry = this.prop_pool.get(prefab);
     if (!entry) {
-      entry = { pool: new ObjectPool(prefab), throttle: new Throttle(SOUND_PAUSE) };
+      entry = { pool: new ObjectPool(prefab), throttle: new Throttle(SOUND_PAUSE_MS) };
       this.prop_pool.set(prefab, entry);
     }
     const node = entry.pool.getObject();
@@ -95,7 +95,7 @@ export class RoomInterActive extends XComponent {
     item.play(from, to);
   }
 
-  /** Most of them leave at the beginning, never two in one frame. */
+  /** Throws most of the props at the beginning, and at most one per frame. */
   private playVolley(prefab: Prefab, from: number, to: number): void {
     const volley = { thrown: 0 };
     let last = 0;
@@ -115,7 +115,7 @@ export class RoomInterActive extends XComponent {
     this.prop_pool.get(item.prefab)?.pool.putToPool(item.node);
   }
 
-  /** The middle of a player's head, in this layer. */
+  /** Centre of a player's head, in this layer. */
   headOf(seat: number): Vec2 {
     const box = roomClassics.helper.player.view?.comp_playerItem[seat];
     return box ? this.node.toLocal(box.nd_layer_head.toWorld()) : { x: 0, y: 0 };

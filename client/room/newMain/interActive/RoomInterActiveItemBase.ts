@@ -11,12 +11,12 @@ import type { RoomInterActive } from './RoomInterActive.ts';
 
 const ACROSS = 2;
 
-/** A thing that flies from one head to another: the picture "nd_thing", then what it does, "nd_hit". */
+/** A prop that flies from one head to another: the picture "nd_thing", then its effect "nd_hit". */
 export abstract class RoomInterActiveItemBase extends XComponent {
   @bind(Node) nd_thing!: Node;
   @bind(Animation) nd_hit!: Animation;
 
-  /** Set each time that it leaves its pool, whose key is the prefab. */
+  /** Set each time the prop leaves its object pool, whose key is the prefab. */
   root!: RoomInterActive;
   prefab!: Prefab;
   throttle!: Throttle;
@@ -33,7 +33,7 @@ export abstract class RoomInterActiveItemBase extends XComponent {
     this.nd_hit.node.opacity = 0;
   }
 
-  /** From one view seat to another. */
+  /** Throws the prop from one view seat to another. */
   abstract play(from: number, to: number): void;
 
   stop(): void {
@@ -41,7 +41,7 @@ export abstract class RoomInterActiveItemBase extends XComponent {
     this.root.putBack(this);
   }
 
-  /** Things of one kind that come close together share their sound. */
+  /** Props of one kind that follow each other closely share one sound. */
   playAudio(route: AudioRoute, options?: PlayOptions): void {
     this.throttle.call(() => audio.playAudio(route, options));
   }
@@ -57,12 +57,12 @@ export abstract class RoomInterActiveItemBase extends XComponent {
     this.nd_hit.play();
   }
 
-  /** Pictures that look to one side look towards the middle of the table. */
+  /** Mirrors the picture, so that it looks towards the middle of the table. */
   protected turnTo(seat: number, scale: number): void {
     Object.assign(this.node, { scaleX: seat === RIGHT_SEAT ? -scale : scale, scaleY: scale });
   }
 
-  /** The player across stands lower than the others. */
+  /** Target near a player's head. `across` is the height for the player across, who sits lower than the others. */
   protected aim(seat: number, { x, y }: Vec2, across: number): Vec2 {
     const head = this.root.headOf(seat);
     const isAcross = isFourGame(rData.gamePattern) && seat === ACROSS;
@@ -70,7 +70,7 @@ export abstract class RoomInterActiveItemBase extends XComponent {
   }
 }
 
-/** It turns on its way and bursts on the head. */
+/** A prop that turns in flight and bursts on the head. */
 export abstract class ThrownItem extends RoomInterActiveItemBase {
   protected readonly seconds: number = 0.4;
   protected readonly turns: number = 2;

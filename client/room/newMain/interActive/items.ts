@@ -1,12 +1,12 @@
-// The things that players throw at each other.
+// The props that players throw at each other.
 
 import { tween } from '#engine';
 import { RoomInterActiveItemBase, ThrownItem } from './RoomInterActiveItemBase.ts';
 
-/** Seconds that brick and water gun take to the other head. */
-const FLIGHT = 0.25;
+/** Flight of the brick and the water gun to the other head. */
+const FLIGHT_SECONDS = 0.25;
 const START_SCALE = 0.25;
-const BREATH = 0.05;
+const SHORT_DELAY_SECONDS = 0.05;
 
 export class RoomInteractiveBomb extends ThrownItem {
   protected override readonly sound = 'interacitve_bomb';
@@ -38,7 +38,7 @@ export class RoomInteractiveBrick extends RoomInterActiveItemBase {
     this.sing();
     const end = { scaleX: Math.sign(this.node.scaleX), scaleY: 1 };
     tween(this.node)
-      .to(FLIGHT, { ...this.aim(to, { x: 0, y: 20 }, -15), ...end })
+      .to(FLIGHT_SECONDS, { ...this.aim(to, { x: 0, y: 20 }, -15), ...end })
       .call(() => this.hit())
       .start();
   }
@@ -48,7 +48,7 @@ export class RoomInteractiveHydraulicGiant extends RoomInterActiveItemBase {
   protected override readonly sound = 'interactive_hydraulicGiant';
   private place: number | undefined = undefined;
 
-  /** It slides into place from behind. */
+  /** The water gun slides into place from behind. */
   play(from: number, to: number): void {
     this.node.active = true;
     this.turnTo(to, START_SCALE);
@@ -59,16 +59,16 @@ export class RoomInteractiveHydraulicGiant extends RoomInterActiveItemBase {
     const thing = this.nd_thing;
     this.place ??= thing.x;
     thing.x = this.place - 200;
-    tween(thing).to(FLIGHT, { x: this.place }).start();
+    tween(thing).to(FLIGHT_SECONDS, { x: this.place }).start();
     tween(this.node)
-      .to(FLIGHT, { ...this.aim(to, { x: -30, y: 20 }, 0), ...end })
-      .delay(BREATH)
+      .to(FLIGHT_SECONDS, { ...this.aim(to, { x: -30, y: 20 }, 0), ...end })
+      .delay(SHORT_DELAY_SECONDS)
       .call(() => this.hit())
       .start();
   }
 }
 
-/** It is served, not thrown. */
+/** Tea is served, not thrown. */
 export class RoomInteractiveTea extends RoomInterActiveItemBase {
   protected override readonly sound = 'interactive_tea';
 
@@ -80,7 +80,7 @@ export class RoomInteractiveTea extends RoomInterActiveItemBase {
     this.nd_thing.opacity = 0;
     this.sing();
     tween(this.node)
-      .delay(BREATH)
+      .delay(SHORT_DELAY_SECONDS)
       .call(() => this.hit())
       .start();
   }

@@ -9,20 +9,20 @@ import { ChatKind, GoodKind } from '#protocol/numbers.ts';
 import { followSeat } from '../core/followSeat.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 
-/** The longest line, and the room around the text. */
+/** The longest line, and the space around the text. */
 const LINE = 420;
 const MARGIN = { x: 62, y: 50 };
-/** From the left edge to the sign of a voice message. */
+/** Distance from the left edge to the sign of a voice message. */
 const ICON = 40;
 
-/** What a player says, in the player's own bubble. Its tail stands at the node. */
+/** Chat bubble of a player, in the player's own skin. Its tail points to the node. */
 export class RoomBubbleChat extends XComponent {
   @bind(Label) lbl_chatText!: Label;
   @bind(Node) nd_iconTalk!: Node;
 
   /** View seat. */
   bubbleIndex = 0;
-  /** The bubble whose picture is shown, or on its way. */
+  /** The skin that shows or is loading. */
   _normalskinIdCache = 0;
   _tweenScaleX = 1;
   _tweenCbCache: (() => void) | null = null;
@@ -55,7 +55,7 @@ export class RoomBubbleChat extends XComponent {
     }
     this.skin.setSize(node.width + MARGIN.x, node.height + MARGIN.y);
     node.setPosition(this.skin.width / 2, this.skin.height / 2 + 1);
-    // Also in a mirrored bubble it stands before the text.
+    // In a mirrored bubble, too, the sign stands before the text.
     const isMirrored = this.bubbleIndex === RIGHT_SEAT;
     this.nd_iconTalk.setPosition(isMirrored ? this.skin.width - ICON : ICON, node.y);
     this.nd_iconTalk.scaleX = isMirrored ? -1 : 1;
@@ -74,7 +74,7 @@ export class RoomBubbleChat extends XComponent {
       .start();
   }
 
-  /** It shrinks and is gone. */
+  /** Shrinks the bubble and hides it. */
   bubbleTweenStop(): void {
     this.tell();
     stopTweens(this.node);

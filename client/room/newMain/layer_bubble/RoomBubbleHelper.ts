@@ -14,20 +14,23 @@ export interface BubblePlace {
   x: number;
   y: number;
   scaleX: number;
-  /** Of the dots in it. */
+  /** Position of the dots in the bubble. */
   innerX?: number;
 }
 
-/** Seconds that a phrase unknown to this client stays. */
-const UNKNOWN = 3.5;
-const LONGEST_CLIP = 120;
+/** How long a phrase shows that this client does not know. */
+const UNKNOWN_PHRASE_SECONDS = 3.5;
+const MAX_CLIP_SECONDS = 120;
 
-/** Where the bubbles stand, and when they show. */
+/** Positions of the bubbles, and the events that show them. */
 export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
-  /** Which bubbles the view has made. */
+  /** The bubbles that the view has created. */
   readonly bubbleIsInit = { chat: false, bankup: false, addbean: false };
 
-  /** The own one stands beside the head, over the empty feet of the cards, the one across above what he has played. */
+  /**
+   * The player's own bubble stands beside the head, over the empty lower part of the cards. The one across stands above the
+   * played cards.
+   */
   readonly _chatInfo: Slots<BubblePlace> = [
     { x: -500, y: -304, scaleX: 1 },
     { x: 575, y: 170, scaleX: -1 },
@@ -100,17 +103,17 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     bubble.updateChatText(line.text, line.type, srcUid);
     const entry = roomChatDataCfg.getCfg()[line.index];
     void gameAudio.playChatNew(sex, entry?.audioUrl);
-    bubble.bubbleTween({ time: entry?.duration ?? UNKNOWN, cb: () => this.goOn(seat) });
+    bubble.bubbleTween({ time: entry?.duration ?? UNKNOWN_PHRASE_SECONDS, cb: () => this.goOn(seat) });
   }
 
-  /** One after another, those that came meanwhile too. */
+  /** Plays the voice messages of a seat one after another. */
   private playClip(seat: number): void {
     const box = rData.chatinfo.playerChatArr[seat]!;
     const [clip] = box.msgbox;
     const bubble = this.view?.comp_bubbleChatItem[seat];
     if (clip?.type !== ChatKind.Voice || !bubble || !/^https?:/.test(clip.text)) return;
     rData.chatinfo.beginClip(seat);
-    const seconds = Math.min(LONGEST_CLIP, Math.max(1, Math.round((clip.count ?? 0) / 1000)));
+    const seconds = Math.min(MAX_CLIP_SECONDS, Math.max(1, Math.round((clip.count ?? 0) / 1000)));
     bubble.updateChatText(`     ${seconds}″`, clip.type, rData.Seat[seat]?.userInfo.uid ?? 0);
     voice.ins.playRecord(clip.text, () => {
       if (audioSwitch.getMusicIsOpen) audio.resumeByChannel(AudioChannel.Music);
@@ -118,7 +121,7 @@ export class RoomBubbleHelper extends RoomHelperBaseMod<RoomBubbleView> {
     bubble.bubbleTween({ time: seconds, cb: () => this.goOn(seat) });
   }
 
-  /** With the clips that came while the seat spoke. */
+  /** Continues with the next voice message of the seat. */
   private goOn(seat: number): void {
     rData.chatinfo.endClip(seat);
     this.playClip(seat);

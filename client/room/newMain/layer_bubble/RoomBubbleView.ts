@@ -10,7 +10,7 @@ import type { BubblePlace } from './RoomBubbleHelper.ts';
 const BANKRUPT = 4;
 const Z = { chat: 5, bankrupt: 10, topUp: 20 };
 
-/** The bubbles beside the seats. */
+/** Layer with the bubbles beside the seats. */
 export class RoomBubbleView extends RoomElementView {
   pre_bubbleChat: Prefab | null = null;
   pre_bubbleBloodBankup: Prefab | null = null;
@@ -36,7 +36,7 @@ export class RoomBubbleView extends RoomElementView {
     this.insBubbleAddBean();
   }
 
-  /** The room may be entered in the middle of a hand. */
+  /** The player may enter the room in the middle of a hand. */
   override start(): void {
     this.showBubbleBankup();
     this.showBubbleAddbean();
@@ -55,7 +55,7 @@ export class RoomBubbleView extends RoomElementView {
     return node;
   }
 
-  /** Once the game is known. */
+  /** Runs when the game is known. */
   insBubbleChat(): void {
     const { bubbleIsInit } = this.helper;
     if (bubbleIsInit.chat || rData.gamePattern === -1) return;
@@ -96,7 +96,7 @@ export class RoomBubbleView extends RoomElementView {
     return Array.from({ length: roomClassics.getSeatLen() }, (_, seat) => {
       const place = placeOf(seat);
       const node = this.make(prefab, this.nd_layer_bubbleBlood, place, z + seat);
-      // What is in it is not mirrored.
+      // The content of a mirrored bubble is not mirrored.
       node.children[0]!.scaleX = place.scaleX;
       roomClassics.tinyAdapterHorizontalNode(node, seat);
       followSeat(this, node, seat);
@@ -109,7 +109,7 @@ export class RoomBubbleView extends RoomElementView {
     for (const bubble of pick(this.comp_bubbleChatItem, seat)) bubble.forceHide();
   }
 
-  /** Shows exactly those of the players who went out without money. */
+  /** Shows the bubbles of exactly those players who are bankrupt. */
   showBubbleBankup(seat?: number): void {
     if (!rData.cardGame.paysDuringHand || rData.isReplay === 1) return;
     for (const [each, node] of this.nd_bubbleBankup.entries()) {
@@ -121,7 +121,7 @@ export class RoomBubbleView extends RoomElementView {
     for (const node of pick(this.nd_bubbleBankup, seat)) node.active = false;
   }
 
-  /** Somebody decides whether to go on with new money. */
+  /** Shows a bubble while another player decides whether to go on with new money. */
   showBubbleAddbean(): void {
     for (const [seat, node] of this.nd_bubbleAddbean.entries()) {
       const isDeciding = rData.Seat[seat]?.userInfo.uid === BloodPatternData.bankruptcy.uid;
@@ -139,6 +139,6 @@ export class RoomBubbleView extends RoomElementView {
   }
 }
 
-/** One of them, or all. */
+/** Picks one element, or all of them. */
 const pick = <T>(list: readonly T[], seat?: number): readonly T[] =>
   seat === undefined ? list : list.slice(seat, seat + 1);

@@ -3,12 +3,12 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 
-/** Blood mode: a word for a seat that beats the others again and again. */
+/** Blood game: a word for a seat that beats the others several times in a row. */
 export class RoomBloodPressureItem extends XComponent {
   spf_pressure: SpriteFrame[] = [];
 
   seatIndex = 0;
-  /** 1: a word is on its way. */
+  /** 1 while a word is moving. */
   tweenState = 0;
   private startPos: Vec2 = { x: 0, y: 0 };
 
@@ -19,7 +19,7 @@ export class RoomBloodPressureItem extends XComponent {
     this.node.opacity = 0;
   }
 
-  /** Whoever goes on beyond the last word gets the last one. */
+  /** Beyond the last word, the last one shows again. */
   show(word: number): void {
     const { node, startPos } = this;
     stopTweens(node);

@@ -6,7 +6,7 @@ export class RoomLandLordCenter extends XComponent {
   @bind(Node) landlord_light!: Node;
   @bind(Node) landlord_hat!: Node;
 
-  /** 1: on its way. */
+  /** 1 while the hat is flying. */
   _tweenState = 0;
   private startPos: Vec2 = { x: 0, y: 0 };
 
@@ -52,7 +52,7 @@ export class RoomLandLordCenter extends XComponent {
       .start();
   }
 
-  /** Cut short, it tells nobody. */
+  /** An interrupted flight does not run its callback. */
   hide(): void {
     if (this._tweenState === 1) {
       const { landlord_hat: hat, light } = this;

@@ -8,12 +8,12 @@ import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
 import type { RoomPlayerFlowInfoView } from './RoomPlayerFlowInfoView.ts';
 import type { AmountPlace } from './RoomSettleMentItem.ts';
 
-/** Beaten twice in a row: the first word. */
+/** Beating the others this often in a row brings the first word. */
 const FIRST_WORD = 2;
-/** Above the player's beans, below his cards. */
+/** Place above the player's beans and below the cards. */
 const BY_THE_BEANS: AmountPlace = { x: -499, y: -323, anchorX: 0, rise: 10, size: 0.7 };
 
-/** Where amounts, words, skills and expressions stand over the seats, and when they show. */
+/** Positions of amounts, words, skills and expressions over the seats, and the events that show them. */
 export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowInfoView> {
   readonly _gameFlowInfoCfg: Slots<Vec2 & { anchorX: number }> = [
     { x: -562, y: -254, anchorX: 0 },
@@ -25,7 +25,7 @@ export class RoomPlayerFlowInfoHelper extends RoomHelperBaseMod<RoomPlayerFlowIn
   readonly _cardSkillsInfoCfg: Slots<Place> = [[-293, -256], [317, 73], [105, 189], [-293, 73]]; // prettier-ignore
   readonly _chatExpressionInfoCfg: Slots<Place> = [[-350, -320], [291, -21], [0, 0], [-291, -21]]; // prettier-ignore
 
-  /** In the blood game the player still holds the cards that lie there else. */
+  /** In the blood game the player still holds cards, which take the usual place. */
   getGameFlowPos(seat: number): AmountPlace {
     const isHolding = seat === 0 && rData.cardGame.paysDuringHand;
     return isHolding ? BY_THE_BEANS : ofSeat(this._gameFlowInfoCfg, seat);

@@ -17,7 +17,7 @@ import { type Amount, RoomSettleMentItem } from './RoomSettleMentItem.ts';
 
 const FLYING = 'bloodRankFly';
 
-/** What passes over the seats: amounts, words, places, skills, and the landlord's hat. */
+/** Layer for what passes over the seats: amounts, words, places, skills, and the landlord's hat. */
 export class RoomPlayerFlowInfoView extends RoomElementView {
   pre_settleMent: Prefab | null = null;
   pre_bloodpressure: Prefab | null = null;
@@ -34,7 +34,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   comp_bloodpressureItem: RoomBloodPressureItem[] = [];
   comp_cardSkills: CardSetPlanting[] = [];
   comp_landlordCenter!: RoomLandLordCenter;
-  /** Idle ones. */
+  /** Tags that are not in use. */
   nd_bloodRankFly: Node[] = [];
   _flyingSidCache = new Map<number, boolean>();
 
@@ -98,7 +98,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
 
   // Amounts
 
-  /** Once the last play has had its effect. */
+  /** Waits until the last play has had its effect. */
   async showAllSettleMent(): Promise<void> {
     const isLatest = newest(this, 'hand');
     if (isFriendGame(rData.gamePattern)) {
@@ -129,7 +129,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
     for (const item of this.comp_settleMentItem) item.hide();
   }
 
-  // Words of the blood mode
+  // Words of the blood game
 
   showPressure(word: number, seat: number): void {
     this.comp_bloodpressureItem[seat]?.show(word);
@@ -150,7 +150,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
     this.comp_landlordCenter.hide();
   }
 
-  // Places of the blood mode
+  // Places of the blood game
 
   /** Flies a tag from the middle to its place at a seat. */
   showBloodRank(seat: number, world: Vec2, picture: SpriteFrame | null, callback: () => void): void {
@@ -206,7 +206,7 @@ export class RoomPlayerFlowInfoView extends RoomElementView {
   }
 }
 
-/** One for each seat, which it follows when the screen has another shape. */
+/** Creates an item for a seat. It moves along with the seat when the screen has another shape. */
 function make<T extends XComponent & { seatIndex: number }>(
   source: Prefab | null,
   type: new () => T,

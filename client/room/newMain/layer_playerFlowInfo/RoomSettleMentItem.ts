@@ -3,10 +3,10 @@ import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '#client/room/main/tableinfo/RData.ts';
 
 export interface Amount {
-  /** With its sign. */
+  /** The amount with its sign. */
   bean: string;
   isWin: boolean;
-  /** Seconds. */
+  /** Durations in seconds. */
   showTime?: number;
   hideTime?: number;
 }
@@ -17,10 +17,10 @@ export interface AmountPlace extends Vec2 {
   size?: number;
 }
 
-/** From the edge: above the heads stand the points of the blood game. */
+/** Distance from the edge, since the points of the blood game stand above the heads. */
 const BESIDE_POINTS = 46;
 
-/** What a seat has won or lost. */
+/** The amount that a seat has won or lost. */
 export class RoomSettleMentItem extends XComponent {
   @bind(Label) lbl_win!: Label;
   @bind(Label) lbl_lose!: Label;
@@ -29,10 +29,10 @@ export class RoomSettleMentItem extends XComponent {
   private startPos: Vec2 = { x: 0, y: 0 };
   private rise = 50;
   private size = 1;
-  /** For the text. */
+  /** Width for the text. */
   private room = 0;
 
-  /** The text stands over the middle of the node, on whichever side that is. */
+  /** Puts the text over the middle of the node, on either side. */
   insInit({ x, y, anchorX, rise = 50, size = 1 }: AmountPlace): void {
     Object.assign(this, { rise, size });
     this.node.setPosition(x, y);
@@ -56,13 +56,13 @@ export class RoomSettleMentItem extends XComponent {
     const label = isWin ? this.lbl_win : this.lbl_lose;
     label.string = bean;
     label.updateSize();
-    // A large sum would reach the cards of its seat.
+    // A large amount would reach the cards of its seat, so it shrinks.
     label.node.scale = Math.min(1, this.room / label.node.width);
     Object.assign(node, { ...startPos, scale: size * 0.8, active: true });
     const course = tween(node)
       .to(showTime, { y: startPos.y + rise, scale: size })
       .delay(hideTime);
-    // Elsewhere it stays until the table is cleared.
+    // In other games the amount stays until the table is cleared.
     if (rData.cardGame.paysDuringHand) course.call(() => this.hide());
     course.start();
   }

@@ -4,7 +4,7 @@ import { OutPokerOther } from '#client/room/main/outpoker/OutPokerOther.ts';
 import { OutPokerSelf } from '#client/room/main/outpoker/OutPokerSelf.ts';
 import { roomClassics } from '../core/RoomClassics.ts';
 
-/** What was played, before each seat. */
+/** The played cards before each seat. */
 export class RoomOutPokerLayer extends XComponent {
   @bind(OutPokerSelf) comp_outSelf!: OutPokerSelf;
   @bindAll(OutPokerOther) nd_otherArea!: OutPokerOther[];

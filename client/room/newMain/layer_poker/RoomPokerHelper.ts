@@ -18,7 +18,7 @@ const SEE: Readonly<Record<'three' | 'four', Slots<Box>>> = {
   four: [[0, -80, 305, 56], [532, 124, 305, 56], [300, 258, 305, 56], [-532, 124, 305, 56]], // prettier-ignore
 };
 
-/** Where the cards of each seat stand. */
+/** Positions of the cards of each seat. */
 export class RoomPokerHelper extends RoomHelperBaseMod {
   getScale(): number {
     return isFourGame(rData.gamePattern) ? 0.8 : 1;

@@ -5,7 +5,7 @@ import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomOutPokerLayer } from './RoomOutPokerLayer.ts';
 import { RoomSeePokerLayer } from './RoomSeePokerLayer.ts';
 
-/** All cards around the seats. */
+/** Layer with all cards around the seats. */
 export class RoomPokerView extends RoomElementView {
   @bind(PostPoker) comp_pokerPoker!: PostPoker;
   @bind(RoomOutPokerLayer) comp_outPoker!: RoomOutPokerLayer;

@@ -21,7 +21,7 @@ export class RoomSeePokerLayer extends XComponent {
       area.node.setSize(width, height);
       area.node.scale = table.helper.poker.getScale();
       area.seatIndex = index + 1;
-      // Only the last seat is at the left; of four, the one across lays its cards out from the right, too.
+      // Only the last seat is at the left. At a table of four, the seat across also lays its cards out from the right.
       area.direct = index === others - 1 ? 1 : -1;
     }
   }

@@ -3,10 +3,10 @@ import { rData } from '#client/room/main/tableinfo/RData.ts';
 import { gameOf } from '#protocol/games.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 
-/** By the bottom cards, with two wild figures beside them. */
+/** Width by the number of bottom cards, and of the wild figures beside them. */
 const WIDTHS = { eight: 376, threeAndTwo: 300, three: 236 };
 
-/** Lays a dark plate of the right size under the top cards. */
+/** Dark plate under the top cards, which fits their number. */
 export class RoomTableView extends RoomElementView {
   @bind(Node) nd_bgTopUnder!: Node;
 

@@ -8,9 +8,9 @@ import { MultipleInfoControl } from '#client/room/main/selfbutton/MultipleInfoCo
 import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 
-const SHOWN_FOR = 5;
+const SHOWN_SECONDS = 5;
 
-/** The multiple at the top of the table; a tap on it asks the server what it is made of. */
+/** The multiple at the top of the table. A tap on it requests its parts from the server. */
 export class RoomTopInfoView extends RoomElementView {
   @bind(Node) nd_gameMultiple!: Node;
   @bind(MultipleInfoControl) nd_multpleDetail!: MultipleInfoControl;
@@ -36,7 +36,7 @@ export class RoomTopInfoView extends RoomElementView {
 
   runReset(): void {}
 
-  /** Shuffles the cards before the player's eyes. */
+  /** Animation of cards being shuffled. */
   showXipai(callback?: () => void): void {
     this.nd_xipai.active = true;
     const cards = this.nd_xipai.children[0]!.getComponent(Skeleton)!;
@@ -49,7 +49,7 @@ export class RoomTopInfoView extends RoomElementView {
   }
 
   private askForMultiple(): void {
-    // The server would still tell of the hand before.
+    // Between two hands, the server would still describe the last one.
     if (TabelState.getMainStatus() === GameState.None) return;
     moves.askForMultiple();
   }
@@ -63,7 +63,7 @@ export class RoomTopInfoView extends RoomElementView {
     node.active = true;
     tween(node)
       .to(0.1, { scale: 1 }, { easing: 'smooth' })
-      .delay(SHOWN_FOR)
+      .delay(SHOWN_SECONDS)
       .to(0.1, { scale: 0 })
       .call(() => (node.active = false))
       .start();

@@ -31,16 +31,16 @@ const PERSONAL_CENTRE = personalDialog.prefab.newPersonal.personalNewDialog;
 const AGREEMENT = accreditDialog.accreditDialog;
 const FOLLOW_REWARD = authRewardDialog.authRewardDialog;
 
-/** Where a seat's box and the things in it stand, and what happens to the boxes when. */
+/** Positions of the players' boxes and their parts, and the events that update them. */
 export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
-  /** The boxes have been made once. */
+  /** True when the boxes have been created. */
   itemIsIns = false;
 
   readonly _itemPosCfg: Slots<Place> = [[-551, -209], [550, 123], [0, 0], [-550, 123]]; // prettier-ignore
   readonly _fourItemPosCfg: Slots<Place> = [[-551, -209], [563, 109], [-198, 217], [-563, 109]]; // prettier-ignore
   readonly _alertPos: Slots<Place> = [[82, -67], [-199, -125], [166, -64], [199, -125]]; // prettier-ignore
   readonly _landlordHatPos: Slots<Place> = [[-55, 57], [-43, -13], [43, -13], [43, -13]]; // prettier-ignore
-  /** The outer upper corner of the head, which nothing else takes. */
+  /** The outer upper corner of the head, which nothing else uses. */
   readonly _bloodRankPos: Slots<Place> = [[-94, 2], [94, 2], [0, 0], [-94, 2]]; // prettier-ignore
   readonly _autoTipsPos: Slots<Place> = [[241, -49], [-233, -66], [184, -10], [233, -66]]; // prettier-ignore
   /** Above the tallest frame. */
@@ -107,7 +107,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
       () => {
         view.resetAllPlayer();
         view.runReset();
-        // The hand may have raised or lowered it.
+        // The hand may have changed the title.
         const { titleLevel: level } = user;
         if (level > 0) void box(0)?.updateTitleInfo({ level });
       },
@@ -143,7 +143,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     hear(() => boxes().forEach((each) => void each.updateBorder()), 'S2C_ALL_PLAY_USE_SKIN', 'S2C_CHANGE_SKIN');
   }
 
-  /** A tap on a box: another player's small card, or the player's own centre. */
+  /** A tap on a box opens another player's small card, or the player's own profile. */
   async showPlayerInfo(seat: number): Promise<void> {
     const info = rData.Seat[seat]?.userInfo;
     if (!info) {
@@ -156,7 +156,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     else await this.openCentre(info.uid, 0);
   }
 
-  /** A player's centre, once the host knows the player. */
+  /** Opens a player's profile. Some hosts ask for an authorisation first. */
   async openCentre(uid: number, seat: number): Promise<void> {
     const box = this.view!.comp_playerItem[seat]!.node;
     const host = login.ins as { getAuthStatus?(): Promise<string | undefined> };
@@ -172,11 +172,11 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     } else await openFrom(box, AGREEMENT);
   }
 
-  /** Shows the names that the web API makes of those that may offend. */
+  /** Replaces names that may offend by those that the web API returns. */
   async setSafeName(players: { sid: number; name: string }[]): Promise<void> {
     if (!isThisPfid(FILTERS_NAMES) || players.length === 0) return;
     const { code, dt } = await httpSend.getSafeName(players.map(({ name }) => name));
-    // Without a login there is a refusal in place of the list.
+    // Without a login, the reply is a refusal instead of the list.
     const names: unknown = dt.res;
     if (code !== SUCCESS || !Array.isArray(names)) return;
     for (const [k, now] of (names as string[]).entries()) {
@@ -188,7 +188,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
   }
 }
 
-/** Loads the dialog with its progress on the node that was tapped. */
+/** Opens a dialog, and shows its loading progress on the node that was tapped. */
 async function openFrom(node: Node, route: AssetRoute<Prefab>, extra?: unknown): Promise<void> {
   if (await loadInGaming(node, route, 1)) await ui.waitsOpen(route, extra);
 }

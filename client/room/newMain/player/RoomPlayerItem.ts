@@ -38,22 +38,22 @@ import { ofSeat, type Place, type Slots } from '../core/slots.ts';
 const log = logger('table');
 
 const LONGEST_NAME = 6;
-/** The first cheer has this id. */
+/** Id of the first cheer. */
 const FIRST_CHEER = 2;
-/** A finishing place; 4 is out of money. */
+/** The last finishing place; 4 means bankrupt. */
 const LAST_PLACE = 3;
 const HAT_LIGHT = 'landlord_light_ani';
-/** The hat sits on the head's picture. */
+/** Height of the hat on the picture of the head. */
 const HAT_Y = 56;
 const AUTO_Y = -14;
 
 const TITLE_RULES = R['activity-assets'].userInfoDialog.prefab.titleRulesDialog;
 const SHOP = R['shop-assets'].core.prefab.newShopView;
 
-/** Name, money and title: below the head, or along the lower edge for the player. */
+/** Position of name, money and title: below the head or, for the player, along the lower edge. */
 const INFO: Slots<Place> = [[-12, -138], [37, -126], [-37, -126], [-37, -126]]; // prettier-ignore
 
-/** One player at the table. Everything is read afresh from the room's model. */
+/** Box of one player at the table. Each update reads the room's model again. */
 export class RoomPlayerItem extends XComponent {
   spfArr_cheerIcon: SpriteFrame[] = [];
 
@@ -83,12 +83,12 @@ export class RoomPlayerItem extends XComponent {
 
   /** View seat. */
   seatIndex = 0;
-  // Shown already in this hand
+  // What has already been shown in this hand
   _alertState = 0;
   _autoState = 0;
   _landlordHatState = 0;
   _bloodRankState = 0;
-  /** Whose title and which level the plate shows. */
+  /** The title that the plate shows, or is loading. */
   _titleInfoCahce: { level: number } | null = null;
   _nowBorderId = 0;
 
@@ -114,7 +114,7 @@ export class RoomPlayerItem extends XComponent {
     this.resetTags();
   }
 
-  /** The head looks up when the turn comes to it. */
+  /** Enlarges the head for a moment when its turn begins. */
   private noticeTurn(): void {
     const { nd_layer_head: head, headScale: scale } = this;
     if (rData.nowTurnId !== this.seatIndex || rData.isReplay === 1) return;
@@ -173,7 +173,7 @@ export class RoomPlayerItem extends XComponent {
     this.btn_addBean.active = isOwn;
     this.nd_titleInfo.setPosition(0, -48);
     const { x: headX, y: headY } = this.nd_layer_head;
-    // On the head: beside it lie the cards.
+    // On the head, since the cards lie beside it.
     this.nd_autoTips.setPosition(headX, headY + AUTO_Y);
     if (!isOwn) {
       this.nd_layer_landlord.setPosition(headX, headY + HAT_Y);
@@ -183,7 +183,7 @@ export class RoomPlayerItem extends XComponent {
     this.layOutOwnInfo();
   }
 
-  /** The player's own name, purse and title stand side by side; the hat leaves the first card free. */
+  /** Puts the player's own name, money and title side by side, and the hat where it leaves the first card free. */
   private layOutOwnInfo(): void {
     this.nd_layer_head.scale = this.headScale;
     this.nd_plate.active = false;
@@ -201,7 +201,7 @@ export class RoomPlayerItem extends XComponent {
     this.nd_layer_landlord.setPosition(-82, 18);
     this.nd_iconCheer.y = -64; // below the hat and the face
     if (!isFourGame(rData.gamePattern)) return;
-    // The first of 33 cards begins above the head.
+    // With 33 cards, the first one begins above the head.
     this.nd_layer_head.y -= 9;
     this.nd_layer_landlord.y = 3;
   }
@@ -210,7 +210,7 @@ export class RoomPlayerItem extends XComponent {
     followSeat(this, this.node, this.seatIndex);
   }
 
-  // The box as a whole
+  // The whole box
 
   runInit(): void {
     void this.updateTitleInfo();
@@ -238,7 +238,7 @@ export class RoomPlayerItem extends XComponent {
     this.updatePressureScore();
   }
 
-  /** The others leave after a hand, except in a friend room. */
+  /** After a hand the other players leave, except in a friend room. */
   private resetTags(): void {
     const isLeaving = !isFriendGame(rData.gamePattern);
     this.updateDoubleTag(true);
@@ -281,7 +281,7 @@ export class RoomPlayerItem extends XComponent {
     else this.nd_money.updateNumTween(this.money, this.lbl_beanCount, true);
   }
 
-  /** The player's own without the beans of a new title, which its dialog will show. */
+  /** Leaves out the beans of a new title until its dialog has shown them. */
   private get money(): number {
     const money = this.seat?.userInfo.getFinalShowCoin() ?? 0;
     const isWithPrize = this.seatIndex === 0 && !rData.cardGame.paysDuringHand;
@@ -309,7 +309,7 @@ export class RoomPlayerItem extends XComponent {
     if (isLandlord) this._landlordHatAni();
   }
 
-  /** Pops in once in a hand; later it is simply there. */
+  /** Animates the hat once in a hand. Later it shows at once. */
   _landlordHatAni(): void {
     const light = this.nd_layer_landlord.getChildByName('landlord_light')!;
     const hat = this.nd_layer_landlord.getChildByName('tag_landlordHat')!;
@@ -331,7 +331,7 @@ export class RoomPlayerItem extends XComponent {
     animation.play(HAT_LIGHT);
   }
 
-  /** Where the hat flies to. */
+  /** Where the flying hat lands, in world coordinates. */
   getlandLordHatWorldPos(): Vec2 {
     return this.node.toWorld(this.nd_layer_landlord);
   }
@@ -354,12 +354,12 @@ export class RoomPlayerItem extends XComponent {
   updateNobleTag(isReset = false): void {
     const info = SwitchControl.isReviewed ? undefined : this.seat?.userInfo;
     this.nd_layer_noble.active = info !== undefined && (this.isOwn || !isReset);
-    // The own rank may rise at the table.
+    // The player's own rank can rise at the table.
     const level = this.isOwn ? nobleControl.nobleLv : info?.nobleLv;
     NodeTool.setLabel(this.nd_layer_noble.getChildByName('lbl_lv'), level ?? 0);
   }
 
-  /** Two cards or one are left. */
+  /** Warns when the player has one or two cards left. */
   updateAlertLight(isReset = false): void {
     const count = this.seat?.handPoker.total ?? 0;
     if (isReset || rData.isReplay === 1 || rData.isEndGame || count === 0) {
@@ -379,7 +379,7 @@ export class RoomPlayerItem extends XComponent {
     this._autoState = isAuto ? 1 : 0;
   }
 
-  /** Blood mode: the place of a player who is out flies to the box, once in a hand. */
+  /** Blood game: the place of a player who has finished flies to the box, once in a hand. */
   updateBloodRank(isReset = false): void {
     if (isReset || !rData.cardGame.paysDuringHand) {
       this.nd_bloodRank.active = false;
@@ -412,7 +412,7 @@ export class RoomPlayerItem extends XComponent {
     return rData.getTitleInfoByUid(this.seat?.userInfo.uid ?? 0);
   }
 
-  // Pictures that load. Meanwhile another player may have taken the seat.
+  // Pictures that load. Another player may take the seat meanwhile.
 
   async updateTitleInfo(title = this.titleOfHand): Promise<void> {
     if (!title) {
@@ -481,7 +481,7 @@ export class RoomPlayerItem extends XComponent {
     }
   }
 
-  /** What is bought at the table is not played for at once. */
+  /** Money that is bought at the table does not count at once. */
   private get whereBeansCount(): string | null {
     if (rData.cardGame.money === 'bloodCoins') return '血流币请在大厅用游戏豆兑换';
     const isPlaying = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);

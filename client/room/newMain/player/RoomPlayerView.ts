@@ -11,7 +11,7 @@ import { roomClassics } from '../core/RoomClassics.ts';
 import { RoomElementView } from '../core/RoomElementView.ts';
 import { RoomPlayerItem } from './RoomPlayerItem.ts';
 
-/** The landlord's hat in this hand. */
+/** State of the landlord's hat in this hand. */
 enum Hat {
   None = 0,
   Flying = 1,
@@ -20,7 +20,7 @@ enum Hat {
 
 const TRANSFER_TIMES = { showTime: 0.2, hideTime: 4 };
 
-/** The players' boxes. */
+/** Layer with the players' boxes. */
 export class RoomPlayerView extends RoomElementView {
   pre_playerItem: Prefab | null = null;
 
@@ -96,7 +96,7 @@ export class RoomPlayerView extends RoomElementView {
     void roomClassics.helper.player.setSafeName([{ sid: seat, name }]);
   }
 
-  /** Between hands only the player stays, in a friend room everybody. */
+  /** Between two hands only the player's own box stays; in a friend room all boxes do. */
   resetAllPlayer(): void {
     for (const [seat, item] of this.comp_playerItem.entries()) {
       item.runReset();
@@ -111,7 +111,7 @@ export class RoomPlayerView extends RoomElementView {
     if (seat > 0) item.node.active = false;
   }
 
-  /** The hat flies from the middle to the landlord; in a running hand it is simply there. */
+  /** Lets the hat fly from the middle to the landlord. In a running hand it shows at once. */
   showlandLordHat(): void {
     const state = rData.isReplay === 0 ? TabelState.getMainStatus() : TabelState.getReplayMainStatus();
     if (state < GameState.ShowBottomPoker || this._landlordAniState === Hat.Flying) return;
@@ -125,7 +125,7 @@ export class RoomPlayerView extends RoomElementView {
     flow.showLandlordCenter(rData.landLordIndex, place);
   }
 
-  /** Blood mode: one player pays another. */
+  /** Blood game: one player has paid another. */
   updateBloodBean({ uid, sUid, money }: Message<'xl', 'S2C_CHANGE_MONEY'>): void {
     const payer = rData.getIndexByUid(uid);
     const receiver = rData.getIndexByUid(sUid);
@@ -140,7 +140,7 @@ export class RoomPlayerView extends RoomElementView {
     flow?.showSingleSettleMent({ index: payer, bean: `-${amount}`, isWin: false, ...TRANSFER_TIMES });
   }
 
-  /** Calls this operation of every box, in the order of the seats. @outside */
+  /** Calls this method of every box, in the order of the seats. @outside */
   updateAllPlayerSomething(operation: string, ...args: unknown[]): void {
     for (const seat of this.comp_playerItem.keys()) this.updateSinglePlayerSomething(seat, operation, ...args);
   }

@@ -29,10 +29,10 @@ declare global {
 
 const { reportName } = BiReportName;
 const REFUSALS: Readonly<Record<number, string>> = { 1: '购买失败，钻石不足', 2: '活动已关闭', 3: '稍后再试' };
-/** Two taps within so many milliseconds skip the show. */
-const DOUBLE_TAP = 500;
+/** Longest time between the taps of a double tap, which skips the animation. */
+const DOUBLE_TAP_MS = 500;
 
-/** A figure cheers the player on, for fun alone. */
+/** Lets a figure cheer the player on in a friend room. It has no effect on the game. */
 export class CheerDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].cheerDialog;
 
@@ -45,14 +45,14 @@ export class CheerDialog extends UIDialog {
   @bind(Node) btn_rule!: Node;
   @bind(Node) btn_close!: Node;
   @bind(Node) lbl_tips!: Node;
-  /** The figure that comes, with the light behind it. */
+  /** Large picture of the chosen figure, with the light behind it. */
   @bind(Node) zuweiBig!: Node;
   @bind(Node) nd_figureBig!: Node;
   @bind(Node) nd_rays!: Node;
 
   private cheers: Cheer[] = [];
   private multiple = 1;
-  /** The figure on the way, 0 none. */
+  /** The figure that is being shown; 0 for none. */
   private shown = 0;
   private tappedAt = 0;
 
@@ -64,7 +64,7 @@ export class CheerDialog extends UIDialog {
     NodeTool.onTouchEnd(this.node.getChildByName('nd_bg_mask'), this.onTapAway, this);
     NodeTool.onTouchEnd(this.zuweiBig, this.onTapAway, this);
     onTap(this.btn_rule, this.openRules, this);
-    // The first one of a day is free.
+    // The first cheer of a day is free.
     onNewDay(this, this.renew);
     for (const item of this.lay_role) {
       for (const button of [item.btn_free, item.btn_pay]) onTap(button, () => this.buy(item), this);
@@ -126,7 +126,7 @@ export class CheerDialog extends UIDialog {
     askForDiamonds(() => this.ui_director?.close(this));
   }
 
-  // The figure comes, blesses the player, and becomes the badge at the seat
+  // The figure appears, and becomes the badge at the seat
 
   private async showFigure(id: number): Promise<void> {
     this.shown = id;
@@ -158,7 +158,7 @@ export class CheerDialog extends UIDialog {
       .start();
   }
 
-  /** A hand that begins ends the show. */
+  /** When a hand begins, the dialog closes and the badge shows at once. */
   override onClose(): void {
     if (this.shown > 0 && isFriendGame(rData.gamePattern)) rData.showCheer(this.shown, user.uid!);
   }
@@ -168,14 +168,14 @@ export class CheerDialog extends UIDialog {
     return badge ? this.node.toLocal(badge.toWorld()) : { x: 0, y: 0 };
   }
 
-  /** Closes, or skips the show on the second tap. */
+  /** Closes the dialog. During the animation, a second tap skips it. */
   private onTapAway(): void {
     if (this.shown === 0) {
       this.onClickClose();
       return;
     }
     const now = serverNow();
-    if (now - this.tappedAt < DOUBLE_TAP) this.moveToSeat();
+    if (now - this.tappedAt < DOUBLE_TAP_MS) this.moveToSeat();
     this.tappedAt = now;
   }
 }

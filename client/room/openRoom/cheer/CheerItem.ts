@@ -4,7 +4,7 @@ import type { Message } from '#protocol/messages.ts';
 
 export type Cheer = NonNullable<Message<'common', 'S2C_QUERY_ROOM_ACTIVITY_INFO'>['zhuweiInfo']>['itemList'][number];
 
-/** One of the figures that cheer a player on. */
+/** One of the figures that can cheer a player on. */
 export class CheerItem extends XComponent {
   @bind(Label) lbl_percent!: Label;
   @bind(Label) lbl_cost!: Label;

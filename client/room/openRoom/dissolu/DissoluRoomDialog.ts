@@ -11,12 +11,12 @@ const AGREE = 1;
 const REFUSE = 2;
 const ABOVE_DIALOGS = 80;
 
-/** Asks a player who has not voted yet. */
+/** Asks a player who has not voted yet whether to dissolve the friend room. */
 export class DissoluRoomDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].dissoluRoomDialog;
   /** Also above the records of a hand that ends meanwhile. */
   override speicalZIndex = zIndex.UIDialog + ABOVE_DIALOGS;
-  /** It opens by itself under a finger that plays: on phones its 是 lies over the lower edge of 提示 and 出牌. */
+  /** Ignores taps for a second. The dialog opens by itself, and on phones its 是 covers the lower edge of 提示 and 出牌. */
   protected override freshFor = 1;
 
   @bind(Node) btn_sure!: Node;
@@ -35,7 +35,7 @@ export class DissoluRoomDialog extends UIDialog {
     if (!rData.voteData.isVote) this.onClickClose();
   }
 
-  /** Without a connection the question stays. */
+  /** Without a connection, the question stays open. */
   private vote(state: number): void {
     if (!mainSocket.isOnline) return;
     void socketSend.voteCloseRoom(state);

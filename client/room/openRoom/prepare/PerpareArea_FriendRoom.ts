@@ -14,17 +14,17 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { openCheer } from '../cheer/openCheer.ts';
 import { inviteFriends, mayInvite } from './invite.ts';
 
-/** The ready button, alone and beside the invitation. */
+/** Position of the ready button, alone and beside the invitation. */
 const ALONE = 0;
 const BESIDE = -124;
 const TABLET_DROP = 80;
-/** Milliseconds in which the second tap of a double tap comes: it does not take the first one back. */
-const SECOND_TAP = 500;
+/** A second tap within this time belongs to a double tap, and does not undo the first one. */
+const DOUBLE_TAP_MS = 500;
 
 const line = (title: string, color: string, text: string | number): string =>
   `<color=#99837f>${title}：</c><color=#${color}>${text}</color>`;
 
-/** Between the hands of a friend room: ready or not, the room's number, invitations, cheers. */
+/** Between the hands of a friend room: the ready button, the room's number, invitations, cheers. */
 export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   @bind(Node) btn_prepare!: Node;
   @bind(Label, 'btn_prepare/label') lbl_prepare!: Label;
@@ -49,7 +49,7 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
     this.showInfo();
     this.red_point.active = storage.get('CheerRed') <= 0;
     shiftForShape(this, this.node, (shape) => (shape === Shape.pad ? { y: -TABLET_DROP } : {}));
-    this.echo(() => this.showCheer()); // the server tells later whether it is offered
+    this.echo(() => this.showCheer()); // the server tells later whether cheers are offered
   }
 
   override onEnable(): void {
@@ -81,20 +81,20 @@ export class PerpareArea_FriendRoom extends RoomComponentUiMod {
   }
 
   private layOut(isReady: boolean): void {
-    // The other friends wait for this button.
+    // The other friends wait for this button, so no banner may cover it.
     events.emit('BANNER_PLACE_TAKEN', !isReady);
     const isFull = rData.friendsHere === rData.Seat.length;
     const invites = mayInvite() && !rData.isStart && !isFull;
     this.btn_prepare.x = invites ? BESIDE : ALONE;
     this.btn_invite.active = invites;
-    // It would cover the cards of the hand that has just ended.
+    // It would cover the cards of the last hand.
     if (rData.isStart || rData.isFriendRoomEnd) this.info_bg.active = false;
     else this.info_bg.active = !isReady;
   }
 
   private async onClickPrepare(): Promise<void> {
     socketSend.prepare(rData.gametype, rData.getSelfUserInfo()?.prepare ? 0 : 1);
-    await sleep(SECOND_TAP);
+    await sleep(DOUBLE_TAP_MS);
   }
 
   private async onClickCheer(): Promise<void> {

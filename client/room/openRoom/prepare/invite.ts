@@ -23,7 +23,7 @@ export function mayInvite(): boolean {
   return (ISAPP !== 1 || SHARING_APPS.includes(PFID)) && !SILENT.includes(PFID);
 }
 
-/** A card that leads into the room. */
+/** Shares a card that leads into the room. */
 export async function inviteFriends(): Promise<void> {
   BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
   const { verifyCode } = user;
@@ -32,7 +32,7 @@ export async function inviteFriends(): Promise<void> {
   const { pCount, heightMultiple: top } = rData.readRoomObj;
   const rules = `经典玩法，叫抢，${pCount}局，${top > 0 ? `${top}倍封顶` : '不封顶'}，`;
   const query = `&roomid=${verifyCode}&tag=friendplay`;
-  // A page has nobody to send cards to: the player passes on its address.
+  // A web page can't send cards to friends, so the player copies its address.
   if (isWebDeveloper()) func.ins.setCopyData(linkTo(query), '链接已复制，发给好友即可加入');
   ShareExtensions.share({ title: text.replace('{ZWF}', rules), query, imageUrl }, (isDone, way) => {
     if (!isDone) return;
@@ -42,7 +42,7 @@ export async function inviteFriends(): Promise<void> {
   BiReportMgr.reportShare(SCENE, 3);
 }
 
-/** The host shows on the card how many are there. */
+/** Lets the host show on the card how many players are in the room. */
 async function announceRoom(number: number): Promise<void> {
   const { code, dt } = await TovrakHttp.send('request', { request: 'VizWx.createActivityId' }, { param: [number] });
   const activity = dt.res as { code?: number } | null;

@@ -25,22 +25,23 @@ import { GAIN, LOSS, shortName } from './player.ts';
 const LONGEST_NAME = 6;
 const SCENE = '排行榜分享排行';
 
-/** Before the other dialogs that wait. */
-const FIRST = 2;
+/** Shows before other dialogs that wait. */
+const PRIORITY = 2;
 
 type Standing = (typeof rData.gameSession.endSeat)[number];
 
-/** Comes once nothing else is open. The room may have closed by then. */
-export const showRanking = (ranking: readonly Standing[]): void => popQueueIns.append(GameRankDialog, FIRST, ranking);
+/** Shows the ranking when nothing else is open. The room may have closed by then. */
+export const showRanking = (ranking: readonly Standing[]): void =>
+  popQueueIns.append(GameRankDialog, PRIORITY, ranking);
 
-/** Of a series that a vote has ended: the server tells no totals. */
+/** Totals of a series that a vote has ended. The server sends none for it. */
 export const standings = (): Standing[] =>
   totalsOf(
-    // In the order of the server's seats, so that friends with as many points see each other in the same places.
+    // In the order of the server's seats, so that friends with equal points see the same ranking.
     rData.gameSession.roomResult.map(({ seat }) => seat.toSorted((one, other) => (one.sid ?? 0) - (other.sid ?? 0))),
   );
 
-/** Who won the series of a friend room. */
+/** The final ranking of a series in a friend room. */
 export class GameRankDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].friendGameRankDialog;
 
@@ -66,7 +67,7 @@ export class GameRankDialog extends UIDialog {
   }
 
   override onOpen(): void {
-    // The room itself may be gone by now.
+    // The room may have closed by now.
     const canGoOn = game.SCENE === Scene.Room && rData.voteData.retcode !== 0;
     this.gameAgain_btn.active = this.lbl_again.active = canGoOn;
     if (!canGoOn) this.shareRank_btn.x = 0;
@@ -85,12 +86,12 @@ export class GameRankDialog extends UIDialog {
     }
   }
 
-  /** The last hand of the series makes room for the next one, unless its end has just been told anew after a cut line. */
+  /** Clears the last hand of the series for the next one, unless its end has just arrived again after a reconnect. */
   override onClose(): void {
     const isRead = rData.voteData.retcode === 0 || this.extra === rData.gameSession.endSeat;
     if (!isRead || game.SCENE !== Scene.Room || !rData.leaveFriendHand()) return;
     events.emit('NEXT_GAME');
-    // The server tells the end again to whoever has not left it behind.
+    // Otherwise the server would send the end again.
     if (!this.playsAgain) socketSend.prepare(rData.gametype, 0);
   }
 

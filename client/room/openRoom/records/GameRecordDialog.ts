@@ -18,11 +18,11 @@ declare global {
   }
 }
 
-/** Rows that the board has room for, and the height of one with its gap. */
-const ROOM = 5;
-const ROW = 94;
+/** Rows that fit on the board, and the height of one with its gap. */
+const MAX_ROWS = 5;
+const ROW_HEIGHT = 94;
 
-/** The hands of the friend room so far. */
+/** The hands that the friend room has played so far. */
 export class GameRecordDialog extends UIDialog {
   static override PrefabRoute = R['room-activityAssets'].gamerecordsDialog.prefab.friendGameRecordsDialog;
 
@@ -32,7 +32,7 @@ export class GameRecordDialog extends UIDialog {
   @bind(Node) frame!: Node;
   @bind(Node) ribbon!: Node;
   @bind(Node) well!: Node;
-  private rows = ROOM;
+  private rows = MAX_ROWS;
 
   override onInit(): void {
     this.fit();
@@ -40,7 +40,7 @@ export class GameRecordDialog extends UIDialog {
     this.retainer.on('S2C_RECORD_INFO', this.refresh, this);
   }
 
-  /** After a hand the list is there already, and the end of a series leads on to the ranking. */
+  /** After a hand the list is already known, and the end of a series leads on to the ranking. */
   override onOpen(): void {
     const isAfterHand = this.extra === true;
     if (game.SCENE !== Scene.Room) {
@@ -56,19 +56,19 @@ export class GameRecordDialog extends UIDialog {
     events.emit('S2C_TASK_INFO_TIPS');
   }
 
-  /** The board is as high as its first hands. */
+  /** Fits the height of the board to the number of hands. */
   private fit(): void {
-    const rows = Math.min(ROOM, rData.gameSession.roomResult.length || ROOM);
-    const change = (rows - this.rows) * ROW;
+    const rows = Math.min(MAX_ROWS, rData.gameSession.roomResult.length || MAX_ROWS);
+    const change = (rows - this.rows) * ROW_HEIGHT;
     this.rows = rows;
     this.frame.height += change;
     this.well.height += change;
     for (const node of [this.ribbon, this.btn_close, this.listScript.node]) node.y += change / 2;
   }
 
-  /** The latest hand is in sight. */
+  /** Fills the list and scrolls to the latest hand. */
   private refresh(): void {
-    if (!this.isValid) return; // the hand that made it close has brought the list, too
+    if (!this.isValid) return; // a new hand may close the dialog and bring the list at the same time
     this.fit();
     const hands = rData.gameSession.roomResult.length;
     this.lbl_empty.active = hands === 0;

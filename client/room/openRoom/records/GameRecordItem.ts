@@ -6,10 +6,10 @@ import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { GAIN, LOSS, shortName } from './player.ts';
 
 const LONGEST_NAME = 5;
-/** Of the landlord's hat, by cell. */
+/** Position of the landlord's hat, by cell. */
 const HATS = [-274, -33, 201];
 
-/** What a hand of the friend room brought each player. */
+/** One hand of the friend room, and what it brought each player. */
 export class GameRecordItem extends XComponent {
   @bindAll(Node) gameRecord_Item!: Node[];
   @bind(Label) gameSession_label!: Label;

@@ -8,20 +8,20 @@ import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
 import { DissoluRoomDialog } from '../dissolu/DissoluRoomDialog.ts';
 
-/** As the question: the records of a hand may open meanwhile. */
+/** Same level as the question, since the records of a hand may open meanwhile. */
 const ABOVE_DIALOGS = zIndex.UIDialog + 90;
 const REFUSES = 2;
 const NO_VOTE = -1;
 
-/** Who wants to dissolve the friend room. */
+/** Shows who wants to dissolve the friend room. */
 export class Vote extends RoomComponentUiMod {
-  /** Not voted, agreed, refused. */
+  /** Marks of each player: not voted, agreed, refused. */
   @bindAll(Node) vote_dissolve_list!: Node[];
   @bind(Label) time_label!: Label;
 
   private hideTime = 0;
   private lastTick = 0;
-  /** The player was asked in this vote. */
+  /** The player has already been asked in this vote. */
   private vote_dialog_isShow = false;
 
   private readonly tick = (): void => {
@@ -36,13 +36,13 @@ export class Vote extends RoomComponentUiMod {
     this.conditionShow(isFriendGame(rData.gamePattern) && rData.voteData.isVote);
     if (!isFriendGame(rData.gamePattern)) return;
     this.lift();
-    // An answer may have been lost with the connection: the server then tells the vote without it.
+    // The player's answer may have been lost with the connection. Then the server sends the vote without it.
     hear(this, () => (this.vote_dialog_isShow = ui.getAs(DissoluRoomDialog).length > 0), 'S2C_ENTER_ROOMCARD');
     hear(this, () => this.conditionShow(true), 'S2C_VOTE_CLOSE_ROOM');
     hear(this, () => this.conditionShow(false), 'S2C_VOTE_CLOSE_ROOM_RESULT');
   }
 
-  /** Out of the table's layer, with which it ends all the same. */
+  /** Moves the vote above the table's layer. It still ends with the table. */
   private lift(): void {
     const { node } = this;
     const room = ui.layerOf(node);
@@ -68,7 +68,7 @@ export class Vote extends RoomComponentUiMod {
       const vote = votes[i];
       if (vote) mark(row, vote.state < REFUSES && vote.state >= 0 ? 1 : 2);
     }
-    // The room may have been on its way meanwhile.
+    // The room may have taken some seconds to load.
     this.countDown(Math.max(0, time - Math.round((serverNow() - toldAt) / 1000)));
     const own = rData.getSelfUserInfo()?.sid;
     const state = votes.find(({ sid }) => sid === own)?.state ?? NO_VOTE;

@@ -4,7 +4,7 @@ import { ACE, groupByFigure, rising } from '../mon/figures.ts';
 import { VazMod } from '../mon/VazMod.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
 
-/** The bombs and joker bombs stand on one ladder: 41 to 151, weakest first. */
+/** Bombs and joker bombs share one ranking: 41 to 151, weakest first. */
 export const ContinueBombEnum = {
   ...VazEnum,
   twoJoker: 51,
@@ -20,7 +20,7 @@ export const ContinueBombEnum = {
   eightJoker: 151,
 } as const;
 
-/** By the number of bombs in the run, from one. */
+/** Types of a run, by its number of bombs, from one. */
 const BOMB_TYPES = [
   ContinueBombEnum.bomb,
   ContinueBombEnum.twoBomb,
@@ -29,7 +29,7 @@ const BOMB_TYPES = [
   ContinueBombEnum.fiveBomb,
 ];
 
-/** By the number of jokers, from two. */
+/** Types of a joker bomb, by its number of jokers, from two. */
 export const JOKER_TYPES: readonly number[] = [
   ContinueBombEnum.twoJoker,
   ContinueBombEnum.threeJoker,
@@ -40,7 +40,7 @@ export const JOKER_TYPES: readonly number[] = [
   ContinueBombEnum.eightJoker,
 ];
 
-/** One to five fours of consecutive figures; the twos are a bomb only alone. */
+/** One to five bombs of consecutive figures. The twos form a bomb only alone. */
 export class ContinueBomb {
   /** Sorts the list. */
   static isBomb(cards: CardCode[]): { ok: boolean; bombCount: number; startFig: number } {
@@ -60,7 +60,7 @@ export class ContinueBomb {
     return ContinueBomb.getFeatureFromInfo(bombCount, startFig);
   }
 
-  /** 0 for a run that has no type. */
+  /** Returns 0 for a run that has no type. */
   static getFeatureFromInfo(bombCount: number, startFig: number): FeatureValue {
     const type = ContinueBomb.getFeatureHead(bombCount);
     return type ? VazMod.calcFeatureValue(type, bombCount, startFig) : 0;
@@ -71,7 +71,7 @@ export class ContinueBomb {
   }
 }
 
-/** Two to eight jokers; only their number counts. */
+/** Joker bombs have two to eight jokers. Only their number counts. */
 export class ContinueKingBomb {
   static isKingBomb(cards: readonly CardCode[]): { ok: boolean; sCount: number; bCount: number } {
     const ok = cards.length >= 2 && cards.length <= 8 && cards.every(PokerParse.isJoker);

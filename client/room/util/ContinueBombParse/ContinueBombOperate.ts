@@ -9,13 +9,13 @@ import { ContinueBomb, ContinueBombEnum, ContinueKingBomb, JOKER_TYPES } from '.
 const CLASSIC_BOMBS: readonly number[] = [VazEnum.bomb, VazEnum.jokePair];
 const PLAIN_PATTERNS = CLASSIC_PATTERNS.filter(([type]) => !CLASSIC_BOMBS.includes(type));
 
-/** The classic plays, with runs of bombs and bombs of two to eight jokers. */
+/** Rules of the continuous-bomb game: the classic plays, with runs of bombs and bombs of two to eight jokers. */
 export class ContinueBombOperate extends Operate {
   constructor(private readonly room: RoomSettings) {
     super();
   }
 
-  /** The value stands only with the two bomb families. May sort the list. */
+  /** Only the two kinds of bombs have a value here. May sort the list. */
   judgeCardType(cards: CardCode[]): { type: number; tzz: FeatureValue } {
     const tzz = ContinueKingBomb.getFeature(cards) || ContinueBomb.getFeature(cards);
     if (tzz > 0) return { type: VazMod.resolveFeatureValue(tzz).a, tzz };

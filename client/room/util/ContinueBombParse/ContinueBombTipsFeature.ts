@@ -8,9 +8,9 @@ import { ContinueBomb, ContinueKingBomb } from './ContinueBombFeature.ts';
 
 const byValue = (a: FinderEntry, b: FinderEntry): number => a.tzz - b.tzz;
 
-/** Finders of the continuous-bomb game. They sort the hand that they are given. */
+/** Hint finders of the continuous-bomb game. They sort the given hand. */
 export class ContinueBombTipsFeature extends TipsFeature {
-  /** Bombs and their runs. What is left holds no card of any bomb, listed or not. */
+  /** Finds bombs and their runs. The rest has no card of any bomb, whether that bomb is listed or not. */
   getAllBomb(hand: CardCode[], threshold: FeatureValue): FinderResult {
     const bombs = this.groups(hand).filter((group) => group.length === 4 && !PokerParse.isJoker(group[0]!));
     const found: FinderEntry[] = [];
@@ -25,7 +25,7 @@ export class ContinueBombTipsFeature extends TipsFeature {
     return [found.sort(byValue), VazMod.getRemainCards(hand, bombs.flat())];
   }
 
-  /** One joker bomb of each size, made of the lowest jokers. */
+  /** Finds one joker bomb of each size, made of the lowest jokers. */
   getAllJokePair(hand: CardCode[], threshold: FeatureValue = 0): FinderResult {
     const jokers = hand.filter(PokerParse.isJoker).sort(rising);
     if (jokers.length < 2) return [[], hand];

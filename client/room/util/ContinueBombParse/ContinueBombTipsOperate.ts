@@ -14,7 +14,7 @@ const isOneOf = (types: readonly number[], [, tzz]: HintEntry): boolean =>
 
 /** The hints of the continuous-bomb game. */
 export class ContinueBombTipsOperate extends VazTipsOperate {
-  /** Whoever drags over a run of bombs and more means the run, not the longer plane that would break it. */
+  /** A drag over a run of bombs and other cards means the run, not the longer plane that would break it. */
   override getCards(selected: readonly CardCode[], lastTzz: FeatureValue, leading: boolean): HintEntry[] {
     const plays = super.getCards(selected, lastTzz, leading);
     const run = plays.find((play) => isOneOf(RUNS, play));

@@ -35,15 +35,15 @@ test.each([
   ['a run of two over a lower one', 61020074, 61020034, 1],
   ['a pair over a lower one', 2010074, 2010034, 1],
   ['a pair over a bomb', 2010074, 41010034, 0],
-])('%s', (_, mine, last, answer) => expect(operate.compareTZZ(mine, last)).toBe(answer));
+])('compares %s', (_, mine, last, answer) => expect(operate.compareTZZ(mine, last)).toBe(answer));
 
-test('the test for runs of bombs leaves the list sorted', () => {
+test('sorts the list when it looks for runs of bombs', () => {
   const cards = hand('8 8 8 8 7 7 7 7');
   operate.getFeature(cards);
   expect(figures(cards)).toBe('7 7 7 7 8 8 8 8');
 });
 
-test('bombs come with their runs', () => {
+test('finds bombs and their runs', () => {
   const cards = hand('7 7 7 7 5 5 5 5 6 6 6 6');
   const [five, six, seven] = ['5 5 5 5', '6 6 6 6', '7 7 7 7'] as const;
   const runs = [`${five} ${six}`, `${six} ${seven}`, `${five} ${six} ${seven}`];
@@ -54,7 +54,7 @@ test('bombs come with their runs', () => {
   expect(listed(finders.getAllTrio(hand('7 7 7 8 8 8 8'), 0)[0])).toEqual(['7 7 7']);
 });
 
-test('jokers are bombs of every size, a lone one is a single', () => {
+test('finds joker bombs of every size, and a lone joker as a single', () => {
   const jokers = [160, 161, 170];
   expect(finders.getAllJokePair(jokers, 0)[0].map(({ cards }) => cards)).toEqual([[160, 161], jokers]);
   expect(finders.getAllJokePair(jokers, 61020034)[0].map(({ cards }) => cards)).toEqual([jokers]);
@@ -65,7 +65,7 @@ test('jokers are bombs of every size, a lone one is a single', () => {
 
 test.each([
   ['13 13 13 13 14 14 14 14 15 15 15 15', '13 13 13 13 14 14 14 14'],
-  // Exactly these cards are a plane.
+  // These cards are exactly a plane.
   ['5 5 5 6 6 6 6 7 7 7 7 8', '5 5 5 6 6 6 6 7 7 7 7 8'],
 ])('a drag over %s raises %s', (cards, raised) => {
   const [first] = new ContinueBombTipsOperate(operate, finders).getCards(hand(cards), 0, true);

@@ -1,4 +1,4 @@
-// The plays of the four-player game: two decks, so bombs have four to eight cards and equal jokers pair up.
+// Plays of the four-player game. With two decks, bombs have four to eight cards, and equal jokers form a pair.
 
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
@@ -20,7 +20,7 @@ export const FoursomeEnum = {
   jokePair: VazEnum.jokePair,
 } as const;
 
-// These are those of the classic game.
+// Same as in the classic game.
 export const FoursomeSingle = Single;
 export const FoursomeTrio = Trio;
 export const FoursomeSingleStraight = SingleStraight;
@@ -71,7 +71,7 @@ export class FoursomeBomb {
   }
 }
 
-/** Three, five or seven cards of a figure hold a trio and wings; two, four, six or eight are wings alone. */
+/** A figure with three, five or seven cards holds a trio and wings; one with an even number is wings alone. */
 export class FoursomeTrioStraightPair {
   static isTrioStraightPair(cards: readonly CardCode[]): boolean {
     const trios = cards.length / 5;
@@ -83,7 +83,7 @@ export class FoursomeTrioStraightPair {
     );
   }
 
-  /** The lowest figure held three times or more, a wing's too. */
+  /** Ranks by the lowest figure with three or more cards, even if they are wings. */
   static getFeature(cards: readonly CardCode[]): FeatureValue {
     const figure = countFigures(cards).findIndex((count) => count >= 3);
     return VazMod.calcFeatureValue(FoursomeEnum.trioStraightWithPair, cards.length / 5, figure);

@@ -16,7 +16,7 @@ import {
   FoursomeTrioStraightPair,
 } from './FoursomeFeature.ts';
 
-/** The first that accepts decides. */
+/** The first row that fits decides. */
 const PATTERNS: readonly PatternRow[] = [
   [FoursomeEnum.single, FoursomeSingle.isSingle, FoursomeSingle.getFeature],
   [FoursomeEnum.onePair, FoursomePair.isPair, FoursomePair.getFeature],
@@ -30,9 +30,9 @@ const PATTERNS: readonly PatternRow[] = [
   [FoursomeEnum.trioStraightWithPair, FoursomeTrioStraightPair.isTrioStraightPair, FoursomeTrioStraightPair.getFeature],
 ];
 
-/** The four-player game. Any longer bomb beats any shorter one. */
+/** Rules of the four-player game. A longer bomb beats any shorter one. */
 export class FoursomeOperate extends Operate {
-  /** A value of `FoursomeEnum`, or 0. */
+  /** Returns a value of `FoursomeEnum`, or 0. */
   judgeCardType(cards: CardCode[]): number {
     return PATTERNS.find(([, test]) => test(cards))?.[0] ?? 0;
   }

@@ -5,7 +5,7 @@ import { TipsFeature } from '../mon/TipsFeature.ts';
 import { VazMod } from '../mon/VazMod.ts';
 import { FoursomeJokerPair } from './FoursomeFeature.ts';
 
-/** Finders of the four-player game. Two decks: what is left of a hand loses both copies of a used card. */
+/** Hint finders of the four-player game. With two decks, the rest of a hand loses both copies of a used card. */
 export class FoursomeTipsFeature extends TipsFeature {
   /** All cards of each figure that has four or more, longest first. */
   getAllBomb(hand: CardCode[], threshold: FeatureValue): FinderResult {
@@ -28,7 +28,7 @@ export class FoursomeTipsFeature extends TipsFeature {
     return [entries.sort((a, b) => count(a.tzz) - count(b.tzz)), []];
   }
 
-  /** Groups of four cards of a figure, and a little with a big joker. Sorts the hand. @outside */
+  /** Finds groups of four cards of a figure, and a little with a big joker. Sorts the hand. @outside */
   getMyBomb(hand: CardCode[]): CardCode[][] {
     hand.sort((a, b) => a - b);
     const fours = this.groups(hand).flatMap((group) => (group.length < 4 ? [] : [group.slice(0, 4), group.slice(4)]));

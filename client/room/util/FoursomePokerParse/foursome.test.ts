@@ -39,9 +39,9 @@ test.each([
   ['four aces over four kings', 41040144, 41040134, 1],
   ['a bomb over its equal', 41040144, 41040144, -1],
   ['a straight of five over one of six', 21050034, 21060034, 0],
-])('%s', (_, mine, last, answer) => expect(operate.compareTZZ(mine, last)).toBe(answer));
+])('compares %s', (_, mine, last, answer) => expect(operate.compareTZZ(mine, last)).toBe(answer));
 
-test('a bomb is all cards of its figure', () => {
+test('takes all cards of a figure as one bomb', () => {
   const sevens = hand('7 7 7 7 7 7 3');
   expect(listed(finders.getAllBomb(sevens, 41050084)[0])).toEqual(['7 7 7 7 7 7']);
   expect(finders.getAllBomb(sevens, 41060084)[0]).toEqual([]);
@@ -49,13 +49,13 @@ test('a bomb is all cards of its figure', () => {
   expect(finders.getMyBomb(hand('7 7 7 7 7 7 7 7 16 17')).map(figures)).toEqual(['7 7 7 7', '7 7 7 7', '16 17']);
 });
 
-test('four jokers stay together when following', () => {
+test('keeps four jokers together when following', () => {
   expect(finders.getAllJokePair(FOUR_JOKERS)[0]).toEqual([{ cards: FOUR_JOKERS, tzz: 51010004 }]);
   expect(listed(finders.getAllOnePair(FOUR_JOKERS, 0)[0])).toEqual(['16 16', '17 17']);
   expect(finders.getAllOnePairEX(FOUR_JOKERS, 0)[0]).toEqual([]);
 });
 
-test('a used code takes both copies out of what is left', () => {
+test('removes both copies of a used card from the rest', () => {
   expect(finders.getAllTrio([31, 32, 33, 33], 0)).toEqual([[{ cards: [31, 32, 33], tzz: 3010034 }], []]);
   expect(finders.getAllTrio([31, 32, 33, 34], 0)[1]).toEqual([34]);
   expect(finders.getAllTrio([31, 32, 33, 34], 0, true)[0]).toEqual([]);

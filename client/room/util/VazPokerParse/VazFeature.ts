@@ -1,4 +1,4 @@
-// One class for each play of the classic game: does a list of cards form it, and what is it worth.
+// One class for each play of the classic game. It tests whether cards form the play, and values it.
 
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
@@ -22,7 +22,7 @@ export const VazEnum = {
   jokePair: 51,
 } as const;
 
-/** The figure of the first card: enough where all cards share it. */
+/** Figure of the first card, for plays whose cards all share it. */
 const firstFigure = (cards: readonly CardCode[]): number => PokerParse.getFigure(cards[0]!);
 
 const isOneFigure = (cards: readonly CardCode[]): boolean =>
@@ -128,7 +128,7 @@ export class FourOnePair {
   }
 }
 
-/** Two bombs are one too, worth the higher four. */
+/** Two bombs count as well, with the value of the higher one. */
 export class FourTwoPair {
   static isFourTwoPair(cards: readonly CardCode[]): boolean {
     if (cards.length !== 8) return false;
@@ -171,11 +171,14 @@ export class TrioStraight {
   }
 }
 
-/** The figures held three times or more, lowest first. */
+/** Figures with three or more cards, lowest first. */
 const trioFigures = (counts: readonly number[]): number[] =>
   [...counts.keys()].filter((figure) => counts[figure]! >= 3);
 
-/** Wings of three or four cards of a neighbouring figure count as part of the run: 444 555 with 3333 ranks at 3. */
+/**
+ * Figure that ranks a plane. Wings of three or four cards of a neighbouring figure count as part of the run: 444 555 with
+ * 3333 ranks at 3.
+ */
 function planeFigure(cards: readonly CardCode[], trios: number): number {
   const figures = trioFigures(countFigures(cards)).reverse();
   let figure = 0;
@@ -188,7 +191,7 @@ function planeFigure(cards: readonly CardCode[], trios: number): number {
   return figure;
 }
 
-/** The run may reach the two here; a wing of four is two pairs. */
+/** The run may reach the two here, and a wing of four cards is two pairs. */
 export class TrioStraightPair {
   /** Sorts the list. */
   static isTrioStraightPair(cards: CardCode[]): boolean {
@@ -211,13 +214,13 @@ export class TrioStraightPair {
   }
 }
 
-/** The wings are any cards. */
+/** Any cards can be wings. */
 export class TrioStraightSingle {
   static isTrioStraightSingle(cards: readonly CardCode[]): boolean {
     if (cards.length < 8 || cards.length % 4 !== 0) return false;
     const trios = cards.length / 4;
     let run = trioFigures(countFigures(cards));
-    // One trio more than needed is a wing: the first when the others are a run without it, else the last.
+    // One trio more than needed is a wing: the last one when the others form a run, otherwise the first.
     if (run.length > trios) run = run[trios - 1]! - run[0]! === trios - 1 ? run.slice(0, -1) : run.slice(1);
     return run.length === trios && run.at(-1)! < TWO && run.at(-1)! - run[0]! === trios - 1;
   }

@@ -26,7 +26,7 @@ export type PatternRow = readonly [
   value: (cards: CardCode[]) => FeatureValue,
 ];
 
-/** The first that accepts decides. */
+/** The first row that fits decides. */
 export const CLASSIC_PATTERNS: readonly PatternRow[] = [
   [VazEnum.single, Single.isSingle, Single.getFeature],
   [VazEnum.onePair, Pair.isPair, Pair.getFeature],
@@ -44,13 +44,13 @@ export const CLASSIC_PATTERNS: readonly PatternRow[] = [
   [VazEnum.trioStraightWithSingle, TrioStraightSingle.isTrioStraightSingle, TrioStraightSingle.getFeature],
 ];
 
-/** The classic game, and those that share its rules. */
+/** Rules of the classic game, and of the games that share them. */
 export class VazOperate extends Operate {
   constructor(private readonly room: RoomSettings) {
     super();
   }
 
-  /** A value of `VazEnum`, or 0. */
+  /** Returns a value of `VazEnum`, or 0. */
   judgeCardType(cards: CardCode[]): number {
     return CLASSIC_PATTERNS.find(([, test]) => test(cards))?.[0] ?? 0;
   }

@@ -11,10 +11,10 @@ type Finder = (finders: TipsFeature, hand: CardCode[], threshold: FeatureValue, 
 
 const byValue = (a: FinderEntry, b: FinderEntry): number => a.tzz - b.tzz;
 
-/** Weakest first. */
+/** Finds bombs, weakest first. */
 const findBombs: Finder = (finders, hand, threshold) => finders.getBombAndJokerPair(hand, threshold)[0].sort(byValue);
 
-/** By type; a drag raises the first of the longest. */
+/** Finders by type of play. A drag raises the first of the longest plays. */
 const FINDERS: ReadonlyMap<number, Finder> = new Map<number, Finder>([
   [VazEnum.single, (finders, ...args) => finders.getAllSingle(...args)[0]],
   [
@@ -35,7 +35,7 @@ const FINDERS: ReadonlyMap<number, Finder> = new Map<number, Finder>([
   [VazEnum.fourWithTwoPair, (finders, hand, threshold) => finders.getAllFourWithTwoPairEx(hand, threshold)[0]],
 ]);
 
-/** The plays of the last play's type; a tap on a card picks one of them. Singles and straights are picked card by card. */
+/** Hints of the last play's type, from which a tap on a card picks. Singles and straights are picked card by card. */
 export function sameTypeHints(hints: readonly HintEntry[], last: FeatureValue): HintEntry[] {
   const type = VazMod.resolveFeatureValue(last).a;
   if (type === VazEnum.single || type === VazEnum.singleStraight) return [];
@@ -47,8 +47,8 @@ const FOURS: readonly number[] = [VazEnum.fourWithTwoSingle, VazEnum.fourWithTwo
 const KEPT = 1000;
 
 /**
- * The lower, the sooner a leading player is offered it: what leaves the fewest plays, then what is low. Twos, jokers and
- * bombs are kept.
+ * Order of the hints for a leading player: low costs come first. A play costs little when it leaves few other plays and has
+ * low cards. Twos, jokers and bombs are kept for later.
  */
 function leadCost(hand: readonly CardCode[], [cards, tzz]: HintEntry): number {
   const { a: type } = VazMod.resolveFeatureValue(tzz);
@@ -61,14 +61,14 @@ function leadCost(hand: readonly CardCode[], [cards, tzz]: HintEntry): number {
   return 10 * plays + Math.min(...figures) - cards.length / 100;
 }
 
-/** While others will do: no joker over a low card, no two or joker as a wing. */
+/** Puts wasteful plays last: those with a joker over a low card, or with a two or a joker as a wing. */
 function sparing(plays: readonly FinderEntry[]): FinderEntry[] {
   const isDear = ({ cards: [first, , , ...others] }: FinderEntry): boolean =>
     PokerParse.isJoker(first!) || others.some((card) => PokerParse.getFigure(card) >= TWO);
   return [...plays.filter((play) => !isDear(play)), ...plays.filter(isDear)];
 }
 
-/** The hints of a game without wild cards. */
+/** Hints of the games without wild cards. */
 export class VazTipsOperate {
   constructor(
     private readonly operate: Operate,
@@ -77,7 +77,7 @@ export class VazTipsOperate {
 
   getHintCardsType(hand: readonly CardCode[], lastTzz: FeatureValue, leading: boolean): HintEntry[] {
     const last = leading ? 0 : lastTzz;
-    // Two bombs are one play, whichever of them carries the other.
+    // Two bombs are one play, whichever of them counts as the wings.
     const seen = new Set<string>();
     const isNew = ([cards]: HintEntry): boolean => seen.size < seen.add([...cards].sort((a, b) => a - b).join()).size;
     const plays = (this.wholeHand(hand, last) ?? this.plays([...hand], last, true)).filter(isNew);
@@ -90,21 +90,21 @@ export class VazTipsOperate {
     return sameTypeHints(this.getHintCardsType(hand, lastTzz, false), lastTzz);
   }
 
-  /** Longest first. */
+  /** Returns the longest plays first. */
   getCards(selected: readonly CardCode[], lastTzz: FeatureValue, leading: boolean): HintEntry[] {
     const last = leading ? 0 : lastTzz;
     const plays = this.wholeHand(selected, last) ?? this.plays([...selected], last, false);
     return plays.sort(([a], [b]) => b.length - a.length);
   }
 
-  /** Nothing else is worth offering when all cards can go at once. */
+  /** When all cards form one play, no other is offered. */
   private wholeHand(hand: readonly CardCode[], last: FeatureValue): HintEntry[] | undefined {
     const cards = [...hand];
     const tzz = this.operate.getFeature(cards);
     return tzz > 0 && this.operate.compareTZZ(tzz, last) === 1 ? [[cards, tzz]] : undefined;
   }
 
-  /** With the invincible flag a leading player is offered whole groups only. */
+  /** With `invincible`, a leading player is offered only whole groups. */
   private plays(hand: CardCode[], last: FeatureValue, invincible: boolean): HintEntry[] {
     const found =
       last > 0
@@ -113,7 +113,7 @@ export class VazTipsOperate {
     return found.filter(({ tzz }) => this.operate.compareTZZ(tzz, last) === 1).map(({ cards, tzz }) => [cards, tzz]);
   }
 
-  /** Plays of the last play's type, then bombs. A bomb is broken only when nothing else of the type will do. */
+  /** Finds plays of the last play's type, then bombs. A bomb is broken only when no other play of the type exists. */
   private following(hand: CardCode[], last: FeatureValue): FinderEntry[] {
     const type = VazMod.resolveFeatureValue(last).a;
     const bombs = findBombs(this.finders, hand, last, false);

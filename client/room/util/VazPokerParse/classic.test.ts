@@ -43,7 +43,7 @@ test.each([
   ['4 4 4 5 5 5 3 3 3 3', 25020034],
 ])('%s is worth %i', (cards, value) => expect(operate.getFeature(hand(cards))).toBe(value));
 
-test('a friend room refuses wings', () => {
+test('refuses wings that a friend room forbids', () => {
   const friends = new VazOperate(friendRoom);
   expect(friends.getFeature(hand('3 3 3 5'))).toBe(0);
   expect(friends.getFeature(hand('3 3 3 5 5'))).toBe(5010034);
@@ -61,15 +61,15 @@ test.each([
   [21060034, 21050034, 0],
   [2010054, 2010054, -1],
   [2010064, 2010054, 1],
-])('%i against %i: %i', (mine, last, answer) => expect(operate.compareTZZ(mine, last)).toBe(answer));
+])('compares %i with %i: %i', (mine, last, answer) => expect(operate.compareTZZ(mine, last)).toBe(answer));
 
-test('plays are compared by their cards', () => {
+test('compares plays by their cards', () => {
   expect(operate.compareCards(hand('5 5'), hand('3 4'))).toBe(-100);
   expect(operate.compareCards(hand('5 5'), null)).toBe(1);
   expect(operate.compareCards(hand('5 6'))).toBe(0);
 });
 
-test('the test for planes with pairs leaves the list sorted', () => {
+test('sorts the list when it looks for planes with pairs', () => {
   const cards = hand('7 7 4 4 4 5 5 5 3 3');
   TrioStraightPair.isTrioStraightPair(cards);
   expect(figures(cards)).toBe('3 3 4 4 4 5 5 5 7 7');
@@ -77,7 +77,7 @@ test('the test for planes with pairs leaves the list sorted', () => {
 
 const HAND = hand('3 3 5 7 7 7 9 9 9 9 16 17');
 
-test('finders keep a hand together', () => {
+test('finds plays without breaking up larger groups', () => {
   const [singles, plain] = finders.getAllSingle(HAND, 0);
   expect([listed(singles), figures(plain)]).toEqual([['5', '3', '7'], '5']);
   expect(finders.getAllSingleEx(HAND, 0)[0].map(({ cards }) => cards)).toEqual([51, 31, 71]);
@@ -135,7 +135,7 @@ test.each([
   ['nothing over the joker pair', '9 9 9 9 3', 51010004, []],
 ])('hints: %s', (_, cards, last, plays) => expect(offered(cards, last)).toEqual(plays));
 
-test('a drag raises the longest play, a tap the play that holds the card', () => {
+test('raises the longest play for a drag, and the play that holds the card for a tap', () => {
   expect(figures(hints.getCards(hand('3 4 5 6 7 7'), 0, true)[0]![0])).toBe('3 4 5 6 7');
   expect(hints.wiseHintCards(hand('7 7 8 8 9 9 9 9'), 2010054).map(([play]) => figures(play))).toEqual(['7 7', '8 8']);
   expect(hints.wiseHintCards(hand('7 8 9'), 1010054)).toEqual([]);

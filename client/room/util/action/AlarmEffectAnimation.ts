@@ -14,7 +14,7 @@ declare global {
 
 const TIMES = 99;
 
-/** An alarm that goes on until somebody ends it. It rings once in its life. */
+/** Alarm that goes on until it is stopped. It rings only once in its life. */
 export class AlarmEffectAnimation extends XComponent {
   private hasRung = false;
 

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** For trying the bomb's effect: each tap throws one. */
+/** For developers: each tap shows the effect of a bomb. */
 export class AnimBuild extends XComponent {
   anim!: Prefab;
   private pool: ObjectPool | null = null;

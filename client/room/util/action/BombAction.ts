@@ -4,11 +4,11 @@ import { isFourGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.ts
 import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { PlayAction } from './PlayAction.ts';
 
-/** From where the bomb of a seat comes, and how it gets to the middle. */
+/** Where the bomb of a seat starts, and how it gets to the middle. */
 interface Throw {
   from: Vec2;
   by: Vec2;
-  /** Degrees. */
+  /** In degrees. */
   turn: number;
 }
 const OWN = { x: -518, y: -301.6 };
@@ -31,7 +31,7 @@ const FOUR: readonly Throw[] = [
 const TARGET = { x: 0, y: 70 };
 const FLIGHT_SECONDS = 0.28;
 
-/** A bomb flies in from the seat that played it. */
+/** Effect of a bomb, which flies in from the seat that played it. */
 export class BombAction extends PlayAction {
   @bind(Animation) nd_bomb!: Animation;
   @bind(Animation) nd_effect!: Animation;
@@ -39,7 +39,7 @@ export class BombAction extends PlayAction {
 
   protected override readonly kind = 0;
 
-  /** By view seat. */
+  /** `seat` is a view seat. */
   play(seat: number): void {
     const { from, by, turn } = (isFourGame(rData.gamePattern) ? FOUR : THREE)[seat]!;
     const bomb = this.nd_bomb.node;

@@ -5,7 +5,7 @@ import { PlayAction } from './PlayAction.ts';
 const PASS_SECONDS = 1.2;
 const SCALE_SECONDS = 0.8;
 
-/** A plane crosses the table twice. */
+/** Effect of a plane, which crosses the table twice. */
 export class PlaneAction extends PlayAction {
   @bind(Node) nd_plane!: Node;
 

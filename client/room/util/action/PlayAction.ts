@@ -5,9 +5,9 @@ interface EffectLayer extends Component {
   putNode(node: Node, kind: number): void;
 }
 
-/** The greeting of a big play. Its layer makes it, starts it, and takes it back. */
+/** Base class of the effects for big plays. The effects' layer takes them from an object pool, and they return to it. */
 export abstract class PlayAction extends XComponent {
-  /** The layer's pool: 0 bomb, 1 plane, 2 rocket, 3 straight. */
+  /** Index of the object pool: 0 bomb, 1 plane, 2 rocket, 3 straight. */
   protected abstract readonly kind: number;
 
   protected end(...moving: (Node | Component)[]): void {
@@ -17,7 +17,7 @@ export abstract class PlayAction extends XComponent {
     layer?.putNode(this.node, this.kind);
   }
 
-  /** Shakes the table, where the effect can. */
+  /** Shakes the table, if the effect has a `VibrateScreen`. */
   protected shake(): void {
     (this.node.getComponent('VibrateScreen') as (Component & { play(): void }) | null)?.play();
   }

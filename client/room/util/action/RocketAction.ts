@@ -5,7 +5,7 @@ import { PlayAction } from './PlayAction.ts';
 const SECONDS = 2;
 const MUSIC_AFTER = 0.1;
 
-/** A rocket goes up at the left and comes down in the middle. */
+/** Effect of a rocket, which goes up at the left and comes down in the middle. */
 export class RocketAction extends PlayAction {
   @bind(Node) rocket!: Node;
   @bind(Node) text!: Node;

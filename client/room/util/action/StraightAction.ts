@@ -5,11 +5,11 @@ import { PlayAction } from './PlayAction.ts';
 
 const SECONDS = 2.1;
 const VOYAGE_SECONDS = 2;
-/** The taller boat lies as deep in the water. */
+/** Height of the boats, so that both lie equally deep in the water. */
 const BOAT_Y = { single: 40, pair: 80 };
 const WATER_Y = -70;
 
-/** A boat crosses the table: rowed for a straight, with a spinnaker for a pair straight. */
+/** Effect of a straight: a boat crosses the table, rowed for a straight, with a spinnaker for a pair straight. */
 export class StraightAction extends PlayAction {
   @bind(Node) boat!: Node;
   @bind(Animation) wave!: Animation;
@@ -30,7 +30,7 @@ export class StraightAction extends PlayAction {
     this._textOriginPos = this.nd_text.x;
   }
 
-  /** 1 a straight, 2 a pair straight. */
+  /** `kind`: 1 a straight, 2 a pair straight. */
   play(kind: number): void {
     const isPair = kind === 2;
     const { boat, nd_text: text, wind } = this;

@@ -2,14 +2,14 @@ import { type CardCode, type FeatureValue, FRIEND_ROOM } from '#protocol/cards.t
 import type { RoomSettings } from '../rules.ts';
 import { VazEnum } from '../VazPokerParse/VazFeature.ts';
 
-/** Recognition and comparison of one rule set. */
+/** Base class of a rule set: recognises plays and compares them. */
 export abstract class Operate {
   abstract getFeature(cards: CardCode[]): FeatureValue;
 
-  /** 1 when `mine` beats `last`. */
+  /** Returns 1 when `mine` beats `last`. */
   abstract compareTZZ(mine: FeatureValue, last: FeatureValue): number;
 
-  /** Without last cards: 1 when the cards are a play. -100 when the last cards are none. @outside */
+  /** Without `lastCards`, returns 1 when the cards are a play. Returns -100 when the last cards are none. @outside */
   compareCards(cards: CardCode[], lastCards?: CardCode[] | null): number {
     const mine = this.getFeature(cards);
     if (!lastCards) return mine > 0 ? 1 : 0;
@@ -18,7 +18,7 @@ export abstract class Operate {
   }
 }
 
-/** A friend room may refuse wings. */
+/** Whether the friend room forbids this type of play. */
 export function isRefused(type: number, { gametype, readRoomObj }: RoomSettings): boolean {
   if (gametype !== FRIEND_ROOM || !readRoomObj) return false;
   if (type === VazEnum.trioWithSingle) return readRoomObj.noTrioSingle === 1;

@@ -1,4 +1,4 @@
-// Finds the plays that a hand can make where no card is wild. One class of finders for each rule set is based on it.
+// Finds the plays that a hand can make when no card is wild. Each rule set has its own subclass.
 
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
@@ -12,14 +12,14 @@ export interface FinderEntry<Cards = CardCode[]> {
   tzz: FeatureValue;
 }
 
-/** The plays found, and what is left of the hand (an empty list where a finder does not tell). */
+/** The plays, and the rest of the hand (empty where a finder does not tell it). */
 export type FinderResult<Cards = CardCode[]> = [entries: FinderEntry<Cards>[], rest: CardCode[]];
 
 const figureOf = (cards: readonly CardCode[]): number => PokerParse.getFigure(cards[0]!);
 
 /**
- * A finder lists the plays whose value is above the threshold as a plain number; 0 lets every play pass. With the
- * invincible flag it keeps groups whole: no trio cut from a bomb, no pair from a trio, no single from either.
+ * Finders list the plays whose value is above `threshold`; 0 lets every play pass. With `invincible` they keep groups whole:
+ * no trio cut from a bomb, no pair from a trio, no single from either.
  */
 export abstract class TipsFeature {
   constructor(protected readonly operate: Operate) {}
@@ -34,7 +34,7 @@ export abstract class TipsFeature {
     return [[...bombs, ...jokers], rest];
   }
 
-  /** Lone cards, then the first card of each pair and of each trio. */
+  /** Finds lone cards, then the first card of each pair and of each trio. */
   getAllSingle(hand: CardCode[], threshold: FeatureValue, invincible = false): FinderResult {
     const groups = this.groups(hand);
     const plain = this.getAllJokePair(groups.filter((group) => group.length === 1).flat())[1];
@@ -45,7 +45,7 @@ export abstract class TipsFeature {
     return [this.above(singles, threshold), plain];
   }
 
-  /** The same, each entry with the bare card. @outside */
+  /** Same, but each entry has the bare card. @outside */
   getAllSingleEx(hand: CardCode[], threshold: FeatureValue): FinderResult<CardCode> {
     const [singles, plain] = this.getAllSingle(hand, threshold);
     return [singles.map(({ cards, tzz }) => ({ cards: cards[0]!, tzz })), plain];
@@ -58,14 +58,14 @@ export abstract class TipsFeature {
     return this.withRest(hand, this.above([...pairs, ...cut], threshold));
   }
 
-  /** Pairs for following: a hand with a joker play keeps its jokers together. */
+  /** Finds pairs for following. Jokers that form a joker play stay together. */
   getAllOnePairEX(hand: CardCode[], threshold: FeatureValue): FinderResult {
     const others = this.getAllJokePair(hand)[1];
     const whole = this.groups(others).filter((group) => group.length > 2);
     return [this.getAllOnePair(others, threshold)[0], VazMod.getRemainCards(others, whole.flat())];
   }
 
-  /** Whole trios, then those cut from bombs. */
+  /** Finds whole trios, then those cut from bombs. */
   getAllTrio(hand: CardCode[], threshold: FeatureValue, invincible = false): FinderResult {
     const trios = this.groups(hand).filter((group) => group.length === 3);
     const cut = invincible ? [] : this.getAllBomb(hand, 0)[0].map(({ cards }) => cards.slice(0, 3));
@@ -91,7 +91,7 @@ export abstract class TipsFeature {
     return [this.above(plays, threshold), []];
   }
 
-  /** Each trio with the first pair of another figure. */
+  /** Finds each trio with the first pair of another figure. */
   getAllTrioWithPairEx(hand: CardCode[], threshold: FeatureValue, invincible = false): FinderResult {
     const from = invincible ? this.withoutBombs(hand) : [...hand];
     const pairs = this.getAllOnePair(from, 0, invincible)[0];
@@ -163,7 +163,7 @@ export abstract class TipsFeature {
     return [entries, VazMod.getRemainCards(hand, used)];
   }
 
-  /** All runs of at least `least` neighbouring figures with `size` cards each. */
+  /** Finds all runs of at least `least` neighbouring figures with `size` cards each. */
   private runs(hand: CardCode[], size: number, least: number, invincible: boolean, highest = ACE): CardCode[][] {
     const groups = this.groups(hand).filter(
       (group) => group.length >= size && figureOf(group) <= highest && !(invincible && group.length > 3),
@@ -191,13 +191,13 @@ export abstract class TipsFeature {
     return this.groups(hand).filter((group) => group.length === 4);
   }
 
-  /** Each trio run or four with the wings that cost the hand least. */
+  /** Adds to each run of trios, or to each four, the wings that the hand can best spare. */
   private withWings(hand: CardCode[], bodies: CardCode[][], type: number, threshold: FeatureValue): FinderEntry[] {
     const size = type === VazEnum.trioStraightWithPair || type === VazEnum.fourWithTwoPair ? 2 : 1;
     return bodies.flatMap((body) => {
       const wings = wingsOf(VazMod.getRemainCards(hand, body), size);
       const count = body.length === 4 ? 2 : body.length / 3;
-      // A whole trio among the wings can make the play another one: then take the wings from more figures.
+      // A whole trio among the wings can turn the cards into another play. Then the wings come from more figures.
       const choices = [wings, wings.toSorted((a, b) => a.depth - b.depth)];
       const plays = choices.map((choice) => [...body, ...choice.slice(0, count).flatMap(({ cards }) => cards)]);
       const isType = ({ tzz }: FinderEntry): boolean => VazMod.resolveFeatureValue(tzz).a === type;
@@ -208,11 +208,11 @@ export abstract class TipsFeature {
 
 interface Wing {
   cards: CardCode[];
-  /** How many wings of the same figure come before it. */
+  /** Number of wings of the same figure that come before it. */
   depth: number;
 }
 
-/** Singles or pairs in the order in which a hand can spare them: lone cards, pairs, trios, twos, jokers, bombs. */
+/** Singles or pairs, in the order in which a hand can spare them: lone cards, pairs, trios, twos, jokers, bombs. */
 function wingsOf(rest: readonly CardCode[], size: number): Wing[] {
   const cost = (group: readonly CardCode[]): number => {
     if (group.length > 3) return 6;

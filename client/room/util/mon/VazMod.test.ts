@@ -3,7 +3,7 @@ import { PokerAttributes } from '#client/room/main/poker/PokerAttributes.ts';
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import { VazMod } from './VazMod.ts';
 
-test('a card code tells figure and suit, also of jokers', () => {
+test('reads figure and suit from a card code, also of jokers', () => {
   expect([31, 154, 160, 165, 170, 175].map(PokerParse.getFigure)).toEqual([3, 15, 16, 16, 17, 17]);
   expect([31, 154, 160, 170, 95].map(PokerParse.getPattern)).toEqual([1, 4, 5, 6, 5]);
   expect(VazMod.numToObj(160)).toEqual({ value: 16, type: 0 });
@@ -14,18 +14,18 @@ test.each([
   [143, [14, 5], { isWild: true, wildNum: 14, wildTag: 0 }],
   [52, [14, 5], { isWild: true, wildNum: 5, wildTag: 1 }],
   [52, [14], { isWild: false, wildNum: 0, wildTag: 1 }],
-])('is %i wild among %j', (card, wildFigures, answer) => {
+])('tells whether %i is wild among %j', (card, wildFigures, answer) => {
   expect(PokerParse.isWildCard(card, wildFigures)).toEqual(answer);
 });
 
-test('a feature value is built and read back', () => {
+test('builds a feature value and reads it back', () => {
   expect(VazMod.calcFeatureValue(41, 1, 15)).toBe(41010154);
   expect(VazMod.resolveFeatureValue(51010004)).toEqual({ a: 51, b: 1, c: 4 });
   expect(VazMod.resolveFeatureValue(21050034)).toEqual({ a: 21, b: 5, c: 34 });
   expect(VazMod.resolveFeatureValue()).toEqual({ a: 0, b: 0, c: 0 });
 });
 
-test('cards become records and codes again', () => {
+test('turns cards into records and back into codes', () => {
   expect(VazMod.objToNum({ value: 14, type: 3 })).toBe(143);
   expect(VazMod.objToArr(VazMod.numToObj([143, 31]))).toEqual([
     { value: 14, type: 3 },
@@ -39,7 +39,7 @@ test('cards become records and codes again', () => {
   expect(log).toHaveBeenCalledWith('[table]', '转换牌失败', { value: 14 });
 });
 
-test('lists of cards are compared', () => {
+test('compares lists of cards', () => {
   expect(VazMod.isContains_PokerArr([31, 142], 144)).toBe(true);
   expect(VazMod.isContains_PokerArr([31], 41)).toBe(false);
   expect(VazMod.getRemainCards([31, 41, 51], [41])).toEqual([31, 51]);
@@ -51,7 +51,7 @@ test('lists of cards are compared', () => {
   expect(VazMod.checkKingBombIsToMore(2, records)).toBe(false);
 });
 
-test('a card on screen shows its own figure or that of a wild card', () => {
+test('shows a card with its own figure or as a wild card', () => {
   const card = new PokerAttributes();
   card.setPokerValue(143);
   expect([card.getFigure(), card.getPattern(), card.isWild()]).toEqual([14, 3, false]);

@@ -3,7 +3,7 @@ import type { CardCode, FeatureValue } from '#protocol/cards.ts';
 
 const log = logger('table');
 
-/** A card taken apart: its figure, and what its code has beyond ten times the figure. */
+/** A card code split up: its figure, and the rest beyond ten times the figure. */
 export interface CardRecord {
   value: number;
   type: number;
@@ -16,7 +16,7 @@ const isMore = (list: readonly unknown[], than: readonly unknown[], element: unk
 
 const compare = (a: unknown, b: unknown): number => (a as number) - (b as number);
 
-/** Feature values, and the list functions that the rule sets and the message handlers share. */
+/** Feature values, and list functions that the rule sets and the push handlers share. */
 export class VazMod {
   static calcFeatureValue(type: number, count: number, figure: number): FeatureValue {
     return VazMod.calcFeatureValue_convert(type, count, figure * 10 + 4);
@@ -27,7 +27,7 @@ export class VazMod {
     return type * 1_000_000 + count * 10_000 + rest;
   }
 
-  /** Type, count, and figure with last digit. */
+  /** Returns the type, the count, and the figure with the last digit. */
   static resolveFeatureValue(value: FeatureValue = 0): { a: number; b: number; c: number } {
     const type = Math.trunc(value / 1_000_000);
     const rest = value - type * 1_000_000;
@@ -83,13 +83,15 @@ export class VazMod {
     return card.value === 16 || card.value === 17;
   }
 
-  /** With another list: both hold the element, and this one at least as often. @outside */
+  /**
+   * Whether the list contains the element. With `other`, both lists must contain it, this one at least as often. @outside
+   */
   static isContains<T>(list: readonly T[], element: T, other?: readonly T[]): boolean {
     if (!list.includes(element)) return false;
     return other === undefined || (other.includes(element) && isMore(list, other, element));
   }
 
-  /** Each distinct element with its copies. Sorts the list, in text order. */
+  /** Groups equal elements. Sorts the list, in text order. */
   static convertLengthObj<T extends string | number>(
     list: T[],
   ): Record<string | number, { len: number; cards: T[]; value: T }> {
@@ -102,12 +104,12 @@ export class VazMod {
     return found;
   }
 
-  /** The elements that only one of the lists holds, however often. */
+  /** Elements that only one of the lists contains, however often. */
   static getRemainCards<T>(a: readonly T[], b: readonly T[]): T[] {
     return [...a.filter((card) => !b.includes(card)), ...b.filter((card) => !a.includes(card))];
   }
 
-  /** The first list without as many copies of each element as the second holds, ascending. @outside */
+  /** The first list without as many copies of each element as the second contains, ascending. @outside */
   static getRemainCardsByObj(a: readonly number[], b: readonly number[]): number[] {
     const taken = VazMod.convertLengthObj([...b]);
     return Object.values(VazMod.convertLengthObj([...a])).flatMap(({ cards, value }) =>
@@ -115,13 +117,13 @@ export class VazMod {
     );
   }
 
-  /** The list holds a card of the code's figure. */
+  /** Whether the list contains a card of the code's figure. */
   static isContains_PokerArr(codes: readonly CardCode[], code: CardCode): boolean {
     const figure = Math.round(code / 10);
     return codes.some((one) => Math.round(one / 10) === figure);
   }
 
-  /** More than `limit` of the cards are jokers. @outside */
+  /** Whether more than `limit` of the cards are jokers. @outside */
   static checkKingBombIsToMore(limit: number, cards: readonly CardRecord[]): boolean {
     return cards.filter((card) => card.value >= 16).length > limit;
   }

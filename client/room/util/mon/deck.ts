@@ -3,7 +3,7 @@ import { gameOf } from '#protocol/games.ts';
 
 export interface Deck {
   readonly cards: readonly CardCode[];
-  /** What the landlord holds at the start of the play. */
+  /** Number of cards that the landlord holds at the start of the play. */
   readonly largestHand: number;
 }
 
@@ -24,7 +24,7 @@ export function deckOf(gamePattern: number): Deck {
 
 const KNOWN = new Set(ONE_DECK);
 
-/** One hand of the game could hold these cards together. */
+/** Whether one hand of the game could hold all these cards. */
 export function isFromDeck(cards: readonly CardCode[], gamePattern: number): boolean {
   const deck = deckOf(gamePattern);
   // The jokers of the continuous-bomb game may have any code of their kind.

@@ -9,14 +9,17 @@ export const BIG_JOKER = 17;
 export const rising = (a: number, b: number): number => a - b;
 export const falling = (a: number, b: number): number => b - a;
 
-/** How many of the cards have each figure; the figure is the index. */
+/** Counts the cards of each figure. The figure is the index. */
 export function countFigures(cards: readonly CardCode[]): number[] {
   const counts = [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0];
   for (const card of cards) counts[PokerParse.getFigure(card)]!++;
   return counts;
 }
 
-/** The lowest figure of consecutive groups of `size` cards each, none above the ace; 0 when the cards are no such run. */
+/**
+ * Returns the lowest figure of consecutive groups of `size` cards each, none above the ace; 0 when the cards form no such
+ * run.
+ */
 export function runStart(cards: readonly CardCode[], size: number): number {
   const counts = countFigures(cards);
   const start = counts.findIndex((count) => count > 0);
@@ -26,7 +29,7 @@ export function runStart(cards: readonly CardCode[], size: number): number {
   return start;
 }
 
-/** The cards in groups of one figure, lowest figure first, each group by suit. */
+/** Groups the cards by figure, lowest figure first, each group by suit. */
 export function groupByFigure(cards: readonly CardCode[]): CardCode[][] {
   const groups: CardCode[][] = [];
   let last = 0;
@@ -39,7 +42,7 @@ export function groupByFigure(cards: readonly CardCode[]): CardCode[][] {
   return groups;
 }
 
-/** Every choice of `count` elements, in order. */
+/** All combinations of `count` elements, in order. */
 export function compose<T>(list: readonly T[], count: number): T[][] {
   if (count === 0 || list.length < count) return [];
   if (count === 1) return list.map((element) => [element]);

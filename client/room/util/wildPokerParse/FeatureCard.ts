@@ -3,9 +3,9 @@ import type { CardCode } from '#protocol/cards.ts';
 import { BIG_JOKER, LITTLE_JOKER, countFigures, groupByFigure, rising } from '../mon/figures.ts';
 
 export interface WildKind {
-  /** The wild figure; 0 or less where the game has none. */
+  /** The wild figure; 0 or less when the game has none. */
   readonly num: number;
-  /** How many of the cards have it. */
+  /** Number of cards with this figure. */
   readonly count: number;
 }
 
@@ -19,7 +19,7 @@ class WildSide {
     return this.sky.count + this.floor.count;
   }
 
-  /** The wild figures that are there, ascending. */
+  /** The wild figures that the cards contain, ascending. */
   get figFlitter(): number[] {
     const present = [this.sky, this.floor].filter(({ count }) => count > 0);
     return present.map(({ num }) => num).sort(rising);
@@ -35,9 +35,9 @@ interface FigureGroup {
   wildType: '' | 'sky' | 'floor';
 }
 
-/** One set of cards, parsed for the recognisers of the wild games: wild cards apart from the natural ones. */
+/** A set of cards for the recognisers of the wild games, with wild and natural cards apart. */
 export class FeatureCard {
-  /** Natural cards by figure. */
+  /** Number of natural cards, by figure. */
   readonly natural: readonly number[];
   /** The distinct natural figures, ascending. */
   readonly noWildFig: readonly number[];
@@ -55,7 +55,7 @@ export class FeatureCard {
       if (count > 0) counts[num] = 0;
       return { num, count };
     };
-    // The sky figure first: when both are equal, all its cards are sky cards.
+    // The sky figure comes first. When both figures are equal, all their cards are sky cards.
     this.wild = new WildSide(take(sky), take(floor));
     this.wildCount = this.wild.sumCount;
     this.natural = counts;
@@ -68,30 +68,30 @@ export class FeatureCard {
     return this.natural[LITTLE_JOKER]! + this.natural[BIG_JOKER]!;
   }
 
-  /** The figure that a group of wild cards alone takes. */
+  /** The figure of a group that has only wild cards. */
   getBigWild(): number {
     const { sky, floor } = this.wild;
     if (sky.count === 0) return floor.num;
     return floor.count === 0 ? sky.num : Math.max(sky.num, floor.num);
   }
 
-  /** The larger wild figure of the game when n wild cards are there, else 0. @outside */
+  /** The larger wild figure of the game when there are n wild cards, otherwise 0. @outside */
   getMoreBigWild(n: number): number {
     return this.wildCount >= n ? Math.max(this.wild.sky.num, this.wild.floor.num, 0) : 0;
   }
 
-  /** The first kind with n cards, else 0. @outside */
+  /** The first kind with n cards, otherwise 0. @outside */
   getMoreBigWildSameCat(n: number): number {
     const { sky, floor } = this.wild;
     return [sky, floor].find((kind) => kind.count >= n)?.num ?? 0;
   }
 
-  /** The wild cards are of one kind at most. */
+  /** Whether the wild cards are of one kind at most. */
   isSingleWild(): boolean {
     return this.wild.sky.count === 0 || this.wild.floor.count === 0;
   }
 
-  /** The game has one wild figure at most. */
+  /** Whether the game has one wild figure at most. */
   isNormalWild(): boolean {
     return this.wild.sky.num <= 0 || this.wild.floor.num <= 0;
   }

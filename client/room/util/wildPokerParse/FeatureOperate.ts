@@ -28,10 +28,10 @@ interface Recogniser {
   canBe(length: number): boolean;
 }
 
-/** Cards that a player can hold. */
-const MOST = 20;
+/** The most cards that a player can hold. */
+const LARGEST_HAND = 20;
 
-/** The first that accepts decides. */
+/** The first row that fits decides. */
 const PLAIN: readonly (readonly [type: number, recogniser: Recogniser])[] = [
   [VazEnum.single, FeatureSingleCard],
   [VazEnum.fourWithTwoSingle, FeatureFourTwoSingleCard],
@@ -47,10 +47,10 @@ const PLAIN: readonly (readonly [type: number, recogniser: Recogniser])[] = [
   [VazEnum.trioStraightWithPair, FeatureTrioStraightPairCard],
 ];
 
-/** The same for each number of cards. A hint list values hundreds of plays. */
-const PLAIN_OF = Array.from({ length: MOST + 1 }, (_, length) => PLAIN.filter(([, one]) => one.canBe(length)));
+/** The rows that fit each number of cards, since a list of hints values hundreds of plays. */
+const PLAIN_OF = Array.from({ length: LARGEST_HAND + 1 }, (_, length) => PLAIN.filter(([, one]) => one.canBe(length)));
 
-/** Of two bombs of one length the later kind is the stronger. */
+/** Ways to make a bomb, weakest first, for bombs of one length. */
 const BOMB_KINDS: readonly number[] = [Made.completed, Made.natural, Made.bothWilds, Made.oneWild];
 
 const parse = (cards: readonly CardCode[], wildFigures: readonly number[]): FeatureCard =>
@@ -64,9 +64,9 @@ function plainFeature(centre: FeatureCard, wantedType: number): FeatureValue {
   return 0;
 }
 
-/** Recognition and comparison in the games with wild cards. */
+/** Recognises and compares plays in the games with wild cards. */
 export class FeatureOperate {
-  /** While following (a wanted type above 0) only bombs, the joker pair and plays of that type are recognised. */
+  /** When following (`wantedType` above 0), only bombs, the joker pair and plays of that type are recognised. */
   static getCardsFeature(
     cards: readonly CardCode[],
     wantedType: number = 0,
@@ -77,7 +77,7 @@ export class FeatureOperate {
     return bomb || plainFeature(centre, wantedType);
   }
 
-  /** For hints: bombs last, and only when asked for. */
+  /** For hints: bombs are tested last, and only when they are wanted. */
   static getTzzForTips(
     cards: readonly CardCode[],
     wantedType: number = 0,
@@ -89,7 +89,7 @@ export class FeatureOperate {
     return new FeatureBombCard(centre).getFeature();
   }
 
-  /** 1 when a beats b, -1 when it does not, 0 when they don't compare. */
+  /** Returns 1 when a beats b, -1 when it does not, 0 when they can't be compared. */
   static compareTZZ(a: FeatureValue = 0, b: FeatureValue = 0): number {
     if (b === 0) return a > 0 ? 1 : -1;
     const [mine, last] = [split(a), split(b)];
@@ -106,7 +106,10 @@ export class FeatureOperate {
     return beats(mine.made === Made.bothWilds || mine.figure > last.figure);
   }
 
-  /** The readings of four cards with wild cards: a bomb, then a trio with a single (-1 when it does not beat the last play). */
+  /**
+   * Returns the readings of four cards with wild cards: a bomb, then a trio with a single (-1 when it does not beat the last
+   * play).
+   */
   static moreTypeSelect(
     cards: readonly CardCode[],
     wantedType: number = 0,

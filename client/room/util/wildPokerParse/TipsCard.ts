@@ -24,14 +24,14 @@ interface WildInfo {
 export class TipsCard {
   /** The cards by figure, in the order in which the figures first appear. */
   readonly cache = new Map<number, CardCode[]>();
-  /** The wild cards, ascending: the lowest are spent first. */
+  /** The wild cards, ascending. The lowest are used first. */
   readonly wildCards: CardCode[] = [];
   /** The distinct natural figures, ascending. */
   readonly natural: number[];
   readonly wildFigures: readonly number[];
   private readonly handedOut = new Set<CardCode>();
 
-  /** The wild figures: the sky one, then the floor one. */
+  /** `wildFigures`: the sky figure, then the floor figure. */
   constructor(
     readonly cards: readonly CardCode[],
     ...wildFigures: readonly number[]
@@ -52,7 +52,7 @@ export class TipsCard {
     return this.wildFigures.includes(figure);
   }
 
-  /** The game with a sky and a floor wild figure. */
+  /** Whether the game has a sky and a floor wild figure. */
   hasTwoWilds(): boolean {
     return this.wildFigures.length === 2 && this.wildFigures.every((figure) => figure > 0);
   }
@@ -61,14 +61,14 @@ export class TipsCard {
     return this.isWild(PokerParse.getFigure(card));
   }
 
-  /** The cards that are not among the taken ones. */
+  /** The cards that are not in `taken`. */
   getScreenCards(taken: readonly CardCode[]): CardCode[] {
     return this.cards.filter((card) => !taken.includes(card));
   }
 
   /**
-   * Groups of one natural figure: whole groups, or parts of larger ones with the split flag; never from a four unless
-   * four are wanted. The all-singles flag lets every figure give a single.
+   * Finds groups of one natural figure. `split` also takes parts of larger groups, but never of a four unless four cards are
+   * wanted. `allSingles` lets every figure give a single.
    */
   getSameCardsThree(last: FeatureValue, size: number, split = false, allSingles = false): HintEntry[] {
     const groups = [...this.cache].filter(([figure, { length }]) => {
@@ -82,7 +82,7 @@ export class TipsCard {
     );
   }
 
-  /** Natural groups that wild cards complete. */
+  /** Finds natural groups that wild cards complete. */
   getCombinationWithWildNew(last: FeatureValue, size: number): HintEntry[] {
     const groups = this.natural
       .filter((figure) => figure <= TWO)
@@ -95,7 +95,7 @@ export class TipsCard {
     );
   }
 
-  /** Groups of wild cards alone. With both kinds in the hand each mixes them. */
+  /** Finds groups of wild cards alone. When the hand has both kinds, each group mixes them. */
   getCombinationOnlyWildNew(last: FeatureValue, size: number): HintEntry[] {
     if (this.wildCards.length < size) return [];
     const [sky, floor] = this.wildFigures.map((figure) => this.cache.get(figure)?.length ?? 0);
@@ -109,15 +109,15 @@ export class TipsCard {
     return this.keep(mixed, size, last);
   }
 
-  /** Values groups, alone or with one wing, where no other play can be read from the cards. */
+  /** Values a group, alone or with one wing, whose cards allow no other play. */
   checkTzzForTips(cards: CardCode[], type: number, last: FeatureValue): HintEntry | undefined {
     const tzz = FeatureOperate.getTzzForTips(cards, type, this.wildFigures);
     return FeatureOperate.compareTZZ(tzz, last) === 1 ? [cards.sort(rising), tzz] : undefined;
   }
 
   /**
-   * Longer plays: those of the type that beat the last play, each set of cards once. What would be played as something
-   * else is left to that play's finder.
+   * Keeps the longer plays that have this type and beat the last play, each set of cards once. Cards that would be played as
+   * another type are left to the finder of that type.
    */
   checkTzz(plays: readonly CardCode[][], type: number, last: FeatureValue): HintEntry[] {
     const found = new Map<string, HintEntry>();
@@ -130,7 +130,7 @@ export class TipsCard {
     return [...found.values()];
   }
 
-  /** Those that are plays of this size and beat the last one, ascending by value. */
+  /** Keeps the groups that are plays of this size and beat the last one, ascending by value. */
   private keep(groups: CardCode[][], size: number, last: FeatureValue): HintEntry[] {
     const type = size < 4 ? size : VazEnum.bomb;
     return groups
@@ -141,14 +141,14 @@ export class TipsCard {
 
   // ---- further questions, which the finders do not ask
 
-  /** The wild cards and their figures, ascending, and how many there are of each kind. */
+  /** The wild cards with their figures, ascending, and the number of each kind. */
   get wild(): WildInfo {
     const { sky, floor, sumCount, figFlitter } = new FeatureCard(this.cards, ...this.wildFigures).wild;
     const fig = this.wildCards.map((card) => PokerParse.getFigure(card));
     return { sky, floor, sumCount, cards: this.wildCards, fig, figFilter: figFlitter };
   }
 
-  /** The natural cards and their figures, ascending. @outside */
+  /** The natural cards with their figures, ascending. @outside */
   get noWildInfo(): { cards: CardCode[]; fig: number[]; figFilter: readonly number[] } {
     const cards = this.cards.filter((card) => !this.isWildCard(card)).sort(rising);
     return { cards, fig: cards.map((card) => PokerParse.getFigure(card)), figFilter: this.natural };
@@ -190,7 +190,7 @@ export class TipsCard {
     return cards.filter((card) => !taken.includes(card));
   }
 
-  /** The cards that none of the plays needs. */
+  /** The cards that none of the plays uses. */
   getRemainCards(cards: readonly CardCode[], plays: readonly HintEntry[]): CardCode[] {
     return this.tailor(
       cards,
@@ -198,7 +198,7 @@ export class TipsCard {
     );
   }
 
-  /** Neighbours of one figure; parts of larger groups with the split flag. @outside */
+  /** Neighbouring cards of one figure; with `split`, also parts of larger groups. @outside */
   getSameCard(cards: readonly CardCode[], last: FeatureValue, size: number, split = false): HintEntry[] {
     if (cards.length < size) return [];
     const type = size < 4 ? size : VazEnum.bomb;
@@ -209,7 +209,7 @@ export class TipsCard {
       .filter(([, tzz]) => FeatureOperate.compareTZZ(tzz, last) === 1);
   }
 
-  /** Every way to join wild and natural cards. @outside */
+  /** All combinations of wild and natural cards. @outside */
   getCombinationWithWild(last: FeatureValue, size: number): HintEntry[] {
     if (this.wildCards.length === 0) return [];
     const isMixed = (cards: CardCode[]): boolean => new Set(cards.map((card) => this.isWildCard(card))).size === 2;
@@ -221,7 +221,7 @@ export class TipsCard {
     return this.getCombinationOnlyWildNew(last, size);
   }
 
-  /** A card of this figure that the hand does not hold, the highest suit first; each one once. @outside */
+  /** Returns a card of this figure that the hand does not hold, the highest suit first, and each card once. @outside */
   getSurplusBigCardV(figure: number): CardCode | undefined {
     const held = this.cache.get(figure);
     if (!held || figure > TWO) return undefined;
@@ -231,12 +231,12 @@ export class TipsCard {
     return card;
   }
 
-  /** Hints do not count them. */
+  /** Hints do not count jokers. */
   getJokerNumber(): number {
     return 0;
   }
 
-  /** Where the first card of this figure is, or else the first wild one; -1 without either. @outside */
+  /** Index of the first card of this figure, or else of the first wild card; -1 without either. @outside */
   findValueInCards(cards: readonly CardCode[], figure: number): number {
     const at = cards.findIndex((card) => PokerParse.getFigure(card) === figure);
     return at >= 0 ? at : cards.findIndex((card) => this.isWildCard(card));

@@ -47,8 +47,8 @@ export class TipsOperate {
   }
 
   /**
-   * Plays without wild cards first, as found; then the others, by type and each type in reverse. Bombs follow the plays of the
-   * type that is to be beaten: they double the stake.
+   * Sorts the hints. Plays without wild cards come first, as found; then the others by type, each type in reverse. Bombs
+   * follow the plays of the last play's type, since they double the stake.
    */
   static _newResult(list: readonly HintEntry[], last: FeatureValue): HintEntry[] {
     const lastType = VazMod.resolveFeatureValue(last).a;
@@ -69,7 +69,7 @@ export class TipsOperate {
       : [...sorted.filter(isAnswer), ...sorted.filter((entry) => !isAnswer(entry))];
   }
 
-  /** The plays of the last play's type, for a tap on one card. */
+  /** Returns the hints of the last play's type, for a tap on one card. */
   static wiseHintCards_laizi(
     hand: readonly CardCode[],
     lastTzz: FeatureValue,
@@ -78,7 +78,7 @@ export class TipsOperate {
     return sameTypeHints(TipsOperate.getCardsTips(hand, lastTzz, false, wildFigures), lastTzz);
   }
 
-  /** The plays within a dragged selection. */
+  /** Returns the plays within the cards of a drag. */
   static getCards(
     selection: readonly CardCode[],
     lastTzz: FeatureValue,
@@ -99,8 +99,8 @@ export class TipsOperate {
   }
 
   /**
-   * The cards of the one play to raise from a drag, for every rule set. The continuous-bomb game lists its plays longest
-   * first, so there it is the first.
+   * Returns the cards to raise after a drag, for every rule set. The continuous-bomb game lists its plays longest first, so
+   * that the first one counts.
    */
   static getFinalPoker(list: HintEntry[], last: FeatureValue = 0): CardCode[] {
     if (last === 0) return list[0]?.[0] ?? [];
@@ -114,7 +114,7 @@ export class TipsOperate {
     return ordered.find(beats)?.[0] ?? longest;
   }
 
-  /** The cards of the highest or the lowest play of a type. @outside */
+  /** Returns the cards of the highest or the lowest play of a type. @outside */
   static getFinal(type: number, entries: readonly HintEntry[], isHighest: boolean): CardCode[] {
     const ordered = entries.filter((entry) => typeOf(entry) === type).sort((a, b) => a[1] - b[1]);
     return ordered.at(isHighest ? -1 : 0)?.[0] ?? [];
@@ -146,7 +146,7 @@ function leads(centre: TipsCard): HintEntry[] {
   ];
 }
 
-/** The plays of the last play's type that beat it. */
+/** Finds the plays of the last play's type that beat it. */
 function sameType(centre: TipsCard, last: FeatureValue): HintEntry[] {
   const fours = (): HintEntry[] => new TipsAllBombCard(centre).getAllBombOfFour(last);
   switch (VazMod.resolveFeatureValue(last).a) {
@@ -184,7 +184,7 @@ function follows(centre: TipsCard, last: FeatureValue): HintEntry[] {
   return [...sameType(centre, last), ...bombs(centre, last), ...new TipsAllJokePairCard(centre).getAllJokePairCards()];
 }
 
-/** The finders spend wild cards sparingly, and may miss that all cards can go at once. */
+/** Adds the play of all cards. The finders may miss it, since they use few wild cards. */
 function withAll(centre: TipsCard, last: FeatureValue, plays: HintEntry[]): HintEntry[] {
   if (plays.some(([cards]) => cards.length === centre.cards.length)) return plays;
   const type = VazMod.resolveFeatureValue(last).a;
@@ -192,7 +192,7 @@ function withAll(centre: TipsCard, last: FeatureValue, plays: HintEntry[]): Hint
   return FeatureOperate.compareTZZ(tzz, last) === 1 ? [...plays, [[...centre.cards], tzz]] : plays;
 }
 
-/** The finders never part wild cards of two kinds: two aces and a ten, all wild, still hold a pair of aces. */
+/** The finders never separate the two kinds of wild cards, but two aces and a ten, all wild, still hold a pair of aces. */
 function lastResort(centre: TipsCard, last: FeatureValue): HintEntry[] {
   if (centre.cards.length > 4) return [];
   const type = VazMod.resolveFeatureValue(last).a;

@@ -10,7 +10,7 @@ declare global {
 
 const ascending = (cards: readonly CardCode[]): CardCode[] => cards.toSorted((a, b) => a - b);
 
-/** A hand by its figures. */
+/** Functions on the figures of a hand. */
 export const WildTipsFeature = {
   without: (cards: readonly CardCode[], figure: number): CardCode[] =>
     ascending(cards.filter((card) => PokerParse.getFigure(card) !== figure)),
@@ -20,7 +20,7 @@ export const WildTipsFeature = {
 
   figures: (cards: readonly CardCode[]): number[] => cards.map((card) => PokerParse.getFigure(card)),
 
-  /** At each figure its cards. */
+  /** Groups the cards by figure, which is the index. */
   grouped(cards: readonly CardCode[]): CardCode[][] {
     const groups: CardCode[][] = [];
     for (const card of cards) (groups[PokerParse.getFigure(card)] ??= []).push(card);

@@ -10,7 +10,7 @@ import { TipsOperate } from './TipsOperate.ts';
 const ONE_WILD = [9, 0];
 const TWO_WILDS = [9, 10];
 
-test('a parse centre parts wild cards from natural ones', () => {
+test('separates wild cards from natural ones', () => {
   const one = new FeatureCard([91, 93, 41], 9, 0);
   expect([one.wildCount, one.wild.sky.count, one.noWildFig, one.isSingleWild(), one.isNormalWild()]).toEqual([
     2,
@@ -80,7 +80,7 @@ test.each([
   expect(FeatureOperate.getCardsFeature(hand(cards), type, ONE_WILD)).toBe(value);
 });
 
-test('hint candidates are never read as the joker pair', () => {
+test('does not value hint candidates as the joker pair', () => {
   expect(FeatureOperate.getTzzForTips(hand('16 17'), 0, ONE_WILD)).toBe(0);
   expect(FeatureOperate.getTzzForTips(hand('9 9 9 9'), 0, ONE_WILD)).toBe(41010093);
 });
@@ -101,7 +101,7 @@ test.each([
   ['a pair over a trio', 2010034, 3010034, 0],
   ['a bomb over a straight', 41010034, 21050034, 1],
   ['a straight over a bomb', 21050034, 41010034, -1],
-])('%s', (_, mine, last, answer) => expect(FeatureOperate.compareTZZ(mine, last)).toBe(answer));
+])('compares %s', (_, mine, last, answer) => expect(FeatureOperate.compareTZZ(mine, last)).toBe(answer));
 
 test.each([
   ['5 5 5 9 9', 0, 0, []],
@@ -109,25 +109,25 @@ test.each([
   ['5 5 5 9', 4, 0, [41010051]],
   ['16 9 9 9', 4, 4010141, [-1]],
   ['16 9 9 9', 3, 4010141, []],
-])('the readings of %s after type %i', (cards, type, last, values) => {
+])('finds the readings of %s after type %i', (cards, type, last, values) => {
   expect(FeatureOperate.moreTypeSelect(hand(cards), type, last, ONE_WILD)).toEqual(values);
 });
 
 const listed = (entries: readonly HintEntry[]): string[] => entries.map(([cards]) => figures(cards));
 
 describe('groups for hints', () => {
-  test('a natural four is only ever a bomb', () => {
+  test('uses a natural four only as a bomb', () => {
     const centre = new TipsCard(hand('8 8 8 8'), 9, 0);
     expect([1, 2, 3].flatMap((size) => centre.getSameCardsThree(0, size, true))).toEqual([]);
     expect(centre.getSameCardsThree(0, 4)).toEqual([[hand('8 8 8 8'), 41010084]]);
   });
 
-  test('the lower wild figure is spent first', () => {
+  test('uses the lower wild figure first', () => {
     const centre = new TipsCard(hand('9 5 5 11'), 5, 11);
     expect(listed(centre.getCombinationWithWildNew(0, 3))).toEqual(['5 5 9']);
   });
 
-  test('wild cards of both kinds make bombs alone', () => {
+  test('mixes wild cards of both kinds only in bombs', () => {
     const centre = new TipsCard(hand('5 5 11 11 11'), 5, 11);
     expect([2, 3].flatMap((size) => centre.getCombinationOnlyWildNew(0, size))).toEqual([]);
     const bombs = centre.getCombinationOnlyWildNew(0, 4);
@@ -135,7 +135,7 @@ describe('groups for hints', () => {
     expect(bombs.every(([, tzz]) => tzz === 41040112)).toBe(true);
   });
 
-  test('bombs go from the weakest to the strongest', () => {
+  test('sorts bombs from the weakest to the strongest', () => {
     const centre = new TipsCard(hand('7 7 7 7 9'), ...TWO_WILDS);
     const finder = new TipsAllBombCard(centre);
     expect(finder.getAllBomb(finder.getAllBombOfFour(0), 0).map(([, tzz]) => tzz)).toEqual([41040074, 41050071]);
@@ -161,11 +161,11 @@ test.each([
   ['no straight past the ace', '10 11 12 13 3 15', 21060094, []],
 ])('hints: %s', (_, cards, last, plays) => expect(hints(cards, last)).toEqual(plays));
 
-test('wild cards of both kinds still hold a pair of one', () => {
+test('finds a pair of one kind among wild cards of both kinds', () => {
   expect(hints('14 14 10', 2010134, [14, 10])).toEqual(['14 14']);
 });
 
-test('a trio takes lone cards before pairs', () => {
+test('adds lone cards to a trio before cards of pairs', () => {
   const trios = (cards: string): string[] => hints(cards, 0).filter((play) => play.startsWith('3 3 3 '));
   expect(trios('3 3 3 8 9 9')).toContain('3 3 3 8');
   expect(trios('3 3 3 8 9 9')).not.toContain('3 3 3 9');
@@ -183,7 +183,7 @@ test.each([
   expect(figures(TipsOperate.getFinalPoker(plays, last))).toBe(play);
 });
 
-test('a hint centre answers what else is asked of its cards', () => {
+test('describes the cards of a hint request', () => {
   const centre = new TipsCard(hand('5 5 8 9 9 10'), ...TWO_WILDS);
   const [five, other, eight] = centre.cards as [number, number, number];
   expect([centre.wildCount, centre.wildNum, centre.getAllFigFilter()]).toEqual([3, 9, [5, 8, 9, 10]]);
@@ -200,7 +200,7 @@ test('a hint centre answers what else is asked of its cards', () => {
   expect(centre.parseTzzSingle(23020071)).toEqual({ pokerType: 23, count: 2, cardv: 7 });
   expect(centre.getRemainCards([five, eight], [[[eight], 1010084]])).toEqual([five]);
   expect(centre.getSameCard(centre.cards, 0, 2).map(([cards]) => cards)).toContainEqual([five, other]);
-  // One of five with one of three wild cards, and the same with the eight.
+  // Each of the two fives, and the eight, with one of three wild cards.
   expect(centre.getCombinationWithWild(0, 2)).toHaveLength(9);
   expect([centre.findValueInCards(centre.cards, 8), centre.findValueInCards(centre.cards, 3)]).toEqual([2, 3]);
   const free = [1, 2, 3, 4].map(() => centre.getSurplusBigCardV(8));

@@ -3,12 +3,12 @@ import { LITTLE_JOKER } from '../../mon/figures.ts';
 import { VazMod } from '../../mon/VazMod.ts';
 import type { FeatureCard } from '../FeatureCard.ts';
 
-/** Answer of a recogniser whose play the cards do not form. */
+/** Result of a recogniser when the cards do not form its play. */
 export const NO_PLAY = -1;
 
-/** How a play is made: the last digit of its value. */
+/** How a play is made, which is the last digit of its value. */
 export const Made = {
-  /** With wild cards. */
+  /** Completed with wild cards. */
   completed: 1,
   /** A bomb of wild cards of both kinds. */
   bothWilds: 2,
@@ -17,12 +17,12 @@ export const Made = {
   natural: 4,
 } as const;
 
-/** Tests at its construction whether the cards of a parse centre form one kind of play. */
+/** Base class of the recognisers. Its constructor tests whether the cards form one kind of play. */
 export abstract class WildFeature {
   protected abstract readonly type: number;
   private readonly figure: number;
 
-  /** Whether so many cards can be this play. Most recognisers need not look at the cards then. */
+  /** Whether this number of cards can form the play. If not, most recognisers need not look at the cards. */
   static canBe(_length: number): boolean {
     return true;
   }
@@ -32,13 +32,13 @@ export abstract class WildFeature {
     this.figure = new.target.canBe(length) ? this.match(centre, length) : NO_PLAY;
   }
 
-  /** The feature value, 0 when the cards are no such play. */
+  /** Returns the feature value, or 0 when the cards do not form the play. */
   getFeature(): FeatureValue {
     if (this.figure === NO_PLAY) return 0;
     return VazMod.calcFeatureValue_convert(this.type, this.count(), this.figure * 10 + this.made());
   }
 
-  /** The figure that ranks the play, or `NO_PLAY`. */
+  /** Returns the figure that ranks the play, or `NO_PLAY`. */
   protected abstract match(centre: FeatureCard, length: number): number;
 
   protected count(): number {
@@ -49,7 +49,7 @@ export abstract class WildFeature {
     return this.centre.wildCount > 0 ? Made.completed : Made.natural;
   }
 
-  /** The highest figure that can have `size` cards while wild cards also make up what `others` lacks. */
+  /** The highest figure that can have `size` cards, while wild cards also fill what `others` lacks. */
   protected highestGroup(size: number, others: (figure: number) => number = () => 0): number {
     const { natural, noWildFig, wildCount } = this.centre;
     const can = (figure: number): boolean => size - natural[figure]! + others(figure) <= wildCount;

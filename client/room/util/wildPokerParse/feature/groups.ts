@@ -17,7 +17,7 @@ export class FeatureSingleCard extends WildFeature {
   }
 }
 
-/** Wild cards alone are a group only when they are of one kind. */
+/** Wild cards alone form a group only when they are of one kind. */
 function groupFigure(centre: FeatureCard): number {
   if (centre.getJokerNumber() > 0 || centre.noWildFig.length > 1) return NO_PLAY;
   if (centre.noWildFig.length === 0 && !centre.isSingleWild()) return NO_PLAY;
@@ -110,7 +110,7 @@ export class FeatureFourTwoPairCard extends WildFeature {
   }
 }
 
-/** Four cards; in the game with two wild figures up to twelve, and the longer one is the stronger. */
+/** Bombs have four cards; in the game with two wild figures up to twelve, and the longer one is stronger. */
 export class FeatureBombCard extends WildFeature {
   protected readonly type = VazEnum.bomb;
 

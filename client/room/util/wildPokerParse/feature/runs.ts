@@ -1,4 +1,4 @@
-// Plays of neighbouring figures.
+// Plays of consecutive figures.
 
 import { ACE, TWO } from '../../mon/figures.ts';
 import { VazEnum } from '../../VazPokerParse/VazFeature.ts';
@@ -15,7 +15,7 @@ abstract class RunFeature extends WildFeature {
   protected abstract readonly size: number;
 }
 
-/** Wild cards fill the gaps, then go on top; what would pass the ace goes below. */
+/** The lowest figure of a run. Wild cards fill the gaps, then extend the run upwards to the ace, then downwards. */
 function runFigure({ natural, noWildFig, cards, wildCount }: FeatureCard, size: number): number {
   const groups = cards.length / size;
   if (noWildFig.length === 1 && wildCount > 0) return NO_PLAY;
@@ -64,14 +64,14 @@ export class FeatureTrioStraightCard extends RunFeature {
   }
 }
 
-/** The wild cards that a run of trios takes. */
+/** Number of wild cards that a run of trios needs. */
 function trioCost({ natural }: FeatureCard, start: number, trios: number): number {
   let cost = 0;
   for (let figure = start; figure < start + trios; figure++) cost += Math.max(0, 3 - natural[figure]!);
   return cost;
 }
 
-/** The wings are any cards. */
+/** Any cards can be wings. */
 export class FeatureTrioStraightSingleCard extends RunFeature {
   protected readonly type = VazEnum.trioStraightWithSingle;
   protected readonly size = 4;
@@ -94,12 +94,12 @@ export class FeatureTrioStraightSingleCard extends RunFeature {
     return start === undefined ? NO_PLAY : this.fit(start, trios);
   }
 
-  /** A run that would pass the ace ends there. */
+  /** A run that would pass the ace moves down, so that it ends there. */
   private fit(start: number, trios: number): number {
     return Math.min(start, ACE + 1 - trios);
   }
 
-  /** Three wild cards of each kind are two trios; the wings are twos or jokers. */
+  /** Three wild cards of each kind form two trios. The wings are then twos or jokers. */
   private wildTrios({ wild: { sky, floor } }: FeatureCard, trios: number): number {
     const isRun = Math.abs(sky.num - floor.num) === 1 && Math.max(sky.num, floor.num) < TWO;
     return isRun && trios === 2 && sky.count === 3 && floor.count === 3 ? Math.min(sky.num, floor.num) : NO_PLAY;
@@ -110,7 +110,7 @@ export class FeatureTrioStraightPairCard extends RunFeature {
   protected readonly type = VazEnum.trioStraightWithPair;
   protected readonly size = 5;
 
-  /** The natural figures that have cards left for the pairs when the run starts here. */
+  /** The natural figures with cards left for the pairs when the run starts here. */
   getLeftPairsValue(start: number): number[] {
     const end = start + this.centre.cards.length / 5;
     const { natural, noWildFig } = this.centre;
@@ -137,14 +137,14 @@ export class FeatureTrioStraightPairCard extends RunFeature {
     return starts.findLast((start) => start >= THREE && this.hasPairs(start, trios)) ?? NO_PLAY;
   }
 
-  /** The run goes up from a figure to the ace or to a four, and then on below it. */
+  /** Returns the lowest start of a run with this figure: it extends up to the ace or to a four, then downwards. */
   private lowest(figure: number, trios: number): number {
     let end = figure;
     while (end - figure + 1 < trios && end < ACE && this.centre.natural[end + 1] !== 4) end++;
     return end + 1 - trios;
   }
 
-  /** Each card counts once: a four in the run leaves one card, which needs a wild card to be a pair. */
+  /** Each card counts once. A four in the run leaves one card, which needs a wild card to form a pair. */
   private hasPairs(start: number, trios: number): boolean {
     const inRun = (figure: number): boolean => figure >= start && figure < start + trios;
     const left = (figure: number): number => this.centre.natural[figure]! - (inRun(figure) ? 3 : 0);

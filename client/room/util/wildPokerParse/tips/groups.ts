@@ -1,4 +1,5 @@
-// Hints of one group of equal cards, with or without wings. Natural cards come first, then the fewest wild cards.
+// Hints for groups of equal cards, with or without wings. Plays with natural cards come first, then those with the fewest
+// wild cards.
 
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
@@ -14,12 +15,12 @@ const madeOf = ([, tzz]: HintEntry): number => tzz % 10;
 export class TipsAllSingleCard {
   constructor(private readonly centre: TipsCard) {}
 
-  /** Natural singles; with the split flag from pairs and trios too. */
+  /** Finds natural singles; with `split`, also from pairs and trios. */
   getAllSingleCards(last: FeatureValue, split = true): HintEntry[] {
     return this.centre.getSameCardsThree(last, 1, split);
   }
 
-  /** Lone cards; when following and none beats the last play, cards of pairs and trios, and at last any card. */
+  /** Finds lone cards. When following and none beats the last play, also cards of pairs and trios, and finally any card. */
   getAllSingleFormTipsAll(last: FeatureValue): HintEntry[] {
     if (last === 0) return this.eliminate(this.centre.getSameCardsThree(0, 1, false, true));
     const lone = this.centre.getSameCardsThree(last, 1);
@@ -27,7 +28,7 @@ export class TipsAllSingleCard {
     return this.eliminate(split.length > 0 ? split : this.centre.getSameCardsThree(last, 1, true, true));
   }
 
-  /** Both jokers together are worth more than two singles. */
+  /** Leaves out the two jokers, which are worth more together than as singles. */
   eliminate(entries: HintEntry[]): HintEntry[] {
     const others = entries.filter(([cards]) => !cards.some(PokerParse.isJoker));
     return entries.length - others.length === 2 ? others : entries;
@@ -37,13 +38,13 @@ export class TipsAllSingleCard {
 export class TipsAllPairCard {
   constructor(private readonly centre: TipsCard) {}
 
-  /** Pairs from trios only when there are no others. */
+  /** Takes pairs from trios only when there are no others. */
   getAllPairCards(last: FeatureValue): HintEntry[] {
     const isSplit = this.centre.getSameCardsThree(last, 2).length === 0;
     return this.getAllPairCardsForHaveFiltter(last, isSplit);
   }
 
-  /** With the split flag from trios too. */
+  /** With `split`, also takes pairs from trios. */
   getAllPairCardsForHaveFiltter(last: FeatureValue, split = false): HintEntry[] {
     return [
       ...this.centre.getSameCardsThree(last, 2, split),
@@ -65,7 +66,7 @@ export class TipsAllTrioCard {
   }
 }
 
-/** Natural plays, then those with one, two and three wild cards. With four the cards are worth more as a bomb. */
+/** Sorts by the number of wild cards, up to three. With four the cards are worth more as a bomb. */
 function sortForWildCount(entries: HintEntry[], centre: TipsCard): HintEntry[] {
   const wilds = ([cards]: HintEntry): number => cards.filter((card) => centre.isWildCard(card)).length;
   return [0, 1, 2, 3].flatMap((count) => entries.filter((entry) => wilds(entry) === count).sort(byValue));
@@ -87,7 +88,7 @@ export class TipsAllTrioSingleCard {
     return sortForWildCount(found, this.centre);
   }
 
-  /** The trio with each lone card; only when none will do, with the lowest card of a pair or more. */
+  /** Adds each lone card to the trio. Only when none fits, adds the lowest card of a pair or more. */
   private _getTrueFinal(trio: CardCode[], last: FeatureValue): HintEntry[] {
     const kickers = new Map<number, { card: CardCode; isLone: boolean }>();
     for (const card of this.centre.getScreenCards(trio).sort(rising)) {
@@ -123,7 +124,7 @@ export class TipsAllTrioPairCard {
   }
 }
 
-/** Of one length the later kind is the stronger. */
+/** Ways to make a bomb, weakest first, for bombs of one length. */
 const BOMB_ORDER: readonly number[] = [Made.completed, Made.natural, Made.bothWilds, Made.oneWild];
 
 const LONGEST_BOMB = 12;
@@ -135,7 +136,7 @@ export class TipsAllBombCard {
     return [...this.centre.getSameCardsThree(last, 4), ...this.withWild(last, 4)];
   }
 
-  /** The fours and, in the game with two wild figures, the longer bombs; weakest first. */
+  /** Returns the fours and, in the game with two wild figures, the longer bombs; weakest first. */
   getAllBomb(fours: readonly HintEntry[], last: FeatureValue): HintEntry[] {
     const bombs = [...fours];
     const longest = this.centre.hasTwoWilds() ? Math.min(LONGEST_BOMB, this.centre.cards.length) : 0;
@@ -163,7 +164,7 @@ export class TipsAllJokePairCard {
   }
 }
 
-/** Neighbours in the list, less those that the test refuses, one for each pair of figures. */
+/** Joins neighbours in the list to wings, one for each pair of figures. `isWing` can refuse them. */
 function neighbours(groups: readonly CardCode[][], isWing: (cards: CardCode[]) => boolean): CardCode[][] {
   const wings = new Map<string, CardCode[]>();
   for (let i = 1; i < groups.length; i++) {
@@ -194,7 +195,7 @@ export class TipsAllFourTwoPairCard {
   getAllFourTwoPair(fours: readonly HintEntry[], last: FeatureValue): HintEntry[] {
     const isWing = (cards: CardCode[]): boolean => !cards.every((card) => this.centre.isWildCard(card));
     const plays = fours.flatMap(([four]) => {
-      // Pairs of a wild figure are pairs like any other here.
+      // Here, pairs of a wild figure count like any others.
       const rest = new TipsCard(this.centre.getScreenCards(four));
       const pairs = new TipsAllPairCard(rest).getAllPairCardsForHaveFiltter(0).map(([cards]) => cards);
       return neighbours(pairs, isWing).map((wing) => [...four, ...wing]);

@@ -1,4 +1,4 @@
-// Hints of neighbouring figures. A run takes natural cards where the hand has them and the lowest wild cards elsewhere.
+// Hints for runs. A run takes natural cards where the hand has them, and the lowest wild cards elsewhere.
 
 import { PokerParse } from '#client/room/main/poker/PokerParse.ts';
 import type { CardCode, FeatureValue } from '#protocol/cards.ts';
@@ -17,7 +17,7 @@ interface Run {
   cards: CardCode[];
 }
 
-/** The cards of one figure for a run; those that are wild leave the pool. */
+/** Takes the cards of one figure for a run. Wild cards among them leave the pool. */
 function fill(centre: TipsCard, pool: CardCode[], figure: number, size: number): CardCode[] | undefined {
   const own = centre.cache.get(figure) ?? [];
   const held = centre.isWild(figure) ? own.filter((card) => pool.includes(card)) : own;
@@ -27,7 +27,7 @@ function fill(centre: TipsCard, pool: CardCode[], figure: number, size: number):
   return [...cards, ...pool.splice(0, size - cards.length)];
 }
 
-/** Every run of groups of `size` from each start, shortest first. `canUse` refuses figures. */
+/** Finds every run of groups of `size` cards from each start, shortest first. `canUse` can refuse figures. */
 function runsOf(centre: TipsCard, size: number, starts: readonly number[], canUse: (figure: number) => boolean): Run[] {
   const runs: Run[] = [];
   for (const start of starts) {
@@ -52,7 +52,7 @@ function startsAfter(last: FeatureValue): number[] {
 const isLength = (last: FeatureValue, groups: number, least: number): boolean =>
   last > 0 ? groups === VazMod.resolveFeatureValue(last).b : groups >= least;
 
-/** Wild cards at the low end of a run are played at its high end, so that run is one of a higher start. */
+/** Leaves out runs that start with wild cards: those would be played at the high end, as a run with a higher start. */
 function playsOf(centre: TipsCard, runs: readonly Run[], type: number, last: FeatureValue): HintEntry[] {
   const isOwn = ({ start, groups }: Run): boolean => centre.natural.includes(start) || start + groups - 1 === ACE;
   const plays = runs.filter(isOwn).map(({ cards }) => cards);
@@ -62,7 +62,7 @@ function playsOf(centre: TipsCard, runs: readonly Run[], type: number, last: Fea
 export class TipsAllSingleStraightCard {
   constructor(private readonly centre: TipsCard) {}
 
-  /** Only with the bombs flag may a straight of five take a card from a bomb. */
+  /** Only with `bombs` may a straight of five take a card from a bomb. */
   getAllStraight(last: FeatureValue, bombs = false): HintEntry[] {
     const isBomb = (figure: number): boolean => (this.centre.cache.get(figure)?.length ?? 0) >= 4;
     const breaksBomb = ({ start }: Run): boolean => [0, 1, 2, 3, 4].some((step) => isBomb(start + step));
@@ -76,7 +76,7 @@ export class TipsAllSingleStraightCard {
 export class TipsAllPairStraightCard {
   constructor(private readonly centre: TipsCard) {}
 
-  /** Only with the bombs flag may a run take cards from a bomb. */
+  /** Only with `bombs` may a run take cards from a bomb. */
   getAllPairStraight(last: FeatureValue, bombs = false): HintEntry[] {
     const canUse = (figure: number): boolean => bombs || (this.centre.cache.get(figure)?.length ?? 0) < 4;
     const runs = runsOf(this.centre, 2, startsAfter(last), canUse).filter((run) => isLength(last, run.groups, 3));
@@ -87,7 +87,7 @@ export class TipsAllPairStraightCard {
 export class TipsAllPlane {
   constructor(private readonly centre: TipsCard) {}
 
-  /** Runs of trios that start at a figure of the hand. */
+  /** Finds runs of trios that start at a figure of the hand. */
   planes(last: FeatureValue): Run[] {
     const starts = startsAfter(last).filter((figure) => this.centre.cache.has(figure));
     return runsOf(this.centre, 3, starts, () => true).filter((run) => isLength(last, run.groups, 2));
@@ -101,14 +101,14 @@ export class TipsAllPlane {
 export class TipsAllTrioStraightSingleCard {
   constructor(private readonly centre: TipsCard) {}
 
-  /** Each plane with every row of neighbouring cards of the rest. */
+  /** Adds to each plane every row of neighbouring cards of the rest. */
   getAllPlaneWithSingle(last: FeatureValue): HintEntry[] {
     const planes = new TipsAllPlane(this.centre).planes(last);
     const plays = planes.flatMap((plane) => this.withSingles(plane, 1));
     return this.centre.checkTzz(plays, VazEnum.trioStraightWithSingle, last);
   }
 
-  /** For leading: each plane with a few choices of wings. */
+  /** For leading: adds only a few choices of wings to each plane. */
   getWithSingleFormPlane(last: FeatureValue): HintEntry[] {
     const planes = new TipsAllPlane(this.centre).planes(last);
     const plays = planes.flatMap((plane) => this.withSingles(plane, plane.groups + 1));
@@ -131,7 +131,7 @@ export class TipsAllTrioStraightPairCard {
     return this.centre.checkTzz(plays, VazEnum.trioStraightWithPair, last);
   }
 
-  /** Every choice of pairs, none of a natural figure of the plane. */
+  /** All choices of pairs, without the natural figures of the plane. */
   private withPairs({ cards, groups }: Run): CardCode[][] {
     const { centre } = this;
     const figures = cards.map(PokerParse.getFigure).filter((figure) => !centre.isWild(figure));
