@@ -117,7 +117,7 @@ test('queues spoken lines, plays those that would be late from their file, and i
     cancel() {
       const all = queue;
       queue = [];
-      for (const { onerror } of all) setTimeout(() => onerror?.(), 5); // browsers tell it late
+      for (const { onerror } of all) setTimeout(() => onerror?.(), 5); // browsers report this late
     },
     speak(words: Words) {
       if (queue.push(words) === 1) speakNext();
@@ -151,7 +151,7 @@ test('starts music with the first tap, and loops through its pieces', async () =
     currentTime: 0,
     onstatechange: () => {},
     resume: async () => {},
-    // A byte is a second here. The first second of a later piece only leads in.
+    // Here one byte is one second of sound. The first second of each later piece is the decoder's lead-in.
     decodeAudioData: async ({ byteLength }: ArrayBuffer) => ({ duration: byteLength }),
   };
   const heard: number[][] = [];
@@ -185,7 +185,7 @@ test('starts music with the first tap, and loops through its pieces', async () =
     await vi.advanceTimersByTimeAsync(1000);
   }
   const rounded = heard.map((part) => part.map((value) => Math.round(value)));
-  // When, from where in the piece, and for how long.
+  // Start time, offset in the piece, and duration.
   expect(rounded).toEqual([
     [0, 1, 3],
     [3, 1, 4],

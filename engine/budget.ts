@@ -1,35 +1,36 @@
 // What a frame may spend. A screen shows 60 frames a second, so each has 16 ms, and a new dialog or table needs many times
 // that. Its work is therefore spread over several frames, in this order:
 //
-// 1. Nodes load and start for `firstSteps`. The rest follows in the next frames, and the game stands still meanwhile, but
-//    for `standing` frames at most; after `lateScreen` all of the rest is done at once.
+// 1. New nodes run `onLoad` and `start` for `firstSteps`. The rest follows in the next frames, and the game pauses meanwhile:
+//    for `lateScreen` at most while nodes load, and for `standing` frames at most while they start.
 // 2. The game moves on: updates, timers, tweens, animations and layout always run to their end.
-// 3. What was destroyed ends its life in what `firstSteps` has left.
-// 4. If all this took longer than `busy`, the drawing waits for the next frame.
-// 5. The drawing describes nodes on screen at once and hidden ones for `hiddenViews`, draws new characters for `letters`,
-//    and then sends pictures to the graphics card for `pictures`.
+// 3. Destroyed nodes are released for `firstSteps`, less the time that taps took. The rest follows in the next frames.
+// 4. If steps 1 and 3 took longer than `busy`, nothing is drawn until the next frame.
+// 5. Drawing updates the nodes on screen, and others for `hiddenViews`. It draws new characters for `letters`, and then
+//    uploads pictures to the graphics card for `pictures`.
 
 /** In milliseconds, unless another unit is named. */
 export const BUDGET = {
   firstSteps: 8,
-  /** Frames. A busy machine might take one for each node. */
+  /** In frames. On a busy device each frame might otherwise start a single node. */
   standing: 2,
-  /** A busy machine has few frames, a hidden page none. */
+  /** A screen that has been loading for this long loads the rest at once. Slow devices have few frames, hidden pages none. */
   lateScreen: 200,
   busy: 4,
-  /** Making a tree of nodes, before the page gets a turn. */
+  /** Making a tree of nodes pauses after this time, so that a frame can be drawn. */
   treePiece: 4,
   hiddenViews: 5,
-  /** Sending them to the graphics card takes as long again. */
+  /** Uploading them takes as long again. */
   letters: 3,
-  /** Where frames are long anyway, the part of one for letters, so that nobody waits for words. */
+  /** On slow devices new characters get this share of a frame instead, up to `lettersMost`, so that texts appear soon. */
   lettersShare: 0.2,
   lettersMost: 50,
   pictures: 3,
-  /** Without a frame for so long, nobody waits any longer for pictures to be sent. */
+  /** If no frame was drawn for this long, loading no longer waits for the upload of its pictures. */
   latePictures: 1000,
   /**
-   * An update of so many nodes, or one that takes so long, is painted in the next frame, but once per `newScreenEvery` only.
+   * After an update of this many nodes, or one that took longer than `newScreen`, painting waits for the next frame, unless
+   * the last such update was less than `newScreenEvery` ago.
    */
   newScreenNodes: 100,
   newScreen: 10,

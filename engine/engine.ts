@@ -1,4 +1,4 @@
-// The frame loop.
+// The frame loop: each frame updates the scene, then draws it. See budget.ts for how long each step may take.
 
 import { BUDGET } from './budget.ts';
 import { clock, isOnBeat, LONGEST, TOLERANCE } from './clock.ts';
@@ -14,9 +14,9 @@ type Moment = 'before-update' | 'after-update' | 'before-draw' | 'after-draw';
 
 const FRAME = 1 / 60;
 
-/** Frames that the game has stood still for a new screen. */
+/** For how many frames in a row the game has been paused, because new components are starting. */
 let standing = 0;
-/** The last frame was too busy to draw, so this one draws however long it takes. */
+/** The last frame was too busy to be drawn, so this one is drawn in any case. */
 let wasLate = false;
 
 const hub = new Emitter();
@@ -28,7 +28,7 @@ function haveAllStarted(): boolean {
 }
 
 export const engine = {
-  /** Tests have none. */
+  /** Draws the frames. Null in tests. */
   renderer: null as Renderer | null,
 
   get frames(): number {
@@ -47,7 +47,7 @@ export const engine = {
   set onError(handler) {
     watch.onError = handler;
   },
-  /** If set, it gets the duration of each hook and timer in milliseconds. */
+  /** If set, it is called with the duration of each `start`, `update`, `lateUpdate` and timer in milliseconds. */
   get measure(): ((kind: Measured, target: object, ms: number) => void) | undefined {
     return watch.measure;
   },

@@ -56,7 +56,7 @@ export const place = (): Place =>
 export interface Host {
   /** 0 to 1. */
   battery(): number;
-  /** May throw, and its methods, too. */
+  /** The device's storage. This call and its methods may throw. */
   store(): Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>;
   /** A picture of this part of the window, in design units. */
   capture(area: Rect): Promise<Blob | null>;

@@ -1,4 +1,4 @@
-// The engine: everything that the program may use of it.
+// The engine's exports, imported as `#engine`. Tests also use `#engine/testing.ts`, and modules log with `#engine/log.ts`.
 
 export { Animation } from './animation/animation.ts';
 export { AnimationClip, type ClipTrack } from './animation/clip.ts';

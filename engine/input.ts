@@ -23,7 +23,7 @@ export const input = {
     hub.off(event, cb, target);
   },
 
-  /** The host calls this. */
+  /** Called by the host when a key is released. */
   keyUp(keyCode: number): void {
     hub.emit('key-up', { keyCode });
   },

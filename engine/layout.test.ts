@@ -50,7 +50,7 @@ describe('layout', () => {
     const layout = node.addComponent(Layout, props);
     layout.updateLayout();
     const [first] = node.children;
-    // Across its direction a line leaves its children alone.
+    // A row doesn't change the children's y, nor a column their x.
     if (props.type === 'horizontal') node.children.forEach((child) => (child.y = (child.anchorY - 0.5) * child.height));
     if (props.type === 'vertical') node.children.forEach((child) => (child.x = (child.anchorX - 0.5) * child.width));
     expect(places(node)).toBe(expected);

@@ -11,8 +11,7 @@ export interface Padding {
 
 /**
  * Places the active children in a row, a column or a grid. It runs late in a frame in which something has changed, or at
- * once
- * by `updateLayout`. It ignores the scale of children, so that a pressed button doesn't push its neighbours.
+ * once by `updateLayout`. It ignores the scale of children, so that a pressed button doesn't push its neighbours.
  */
 export class Layout extends Component {
   static override readonly slot = 'layout';

@@ -66,7 +66,7 @@ export function whenComplete(act: () => void): void {
   if (performance.now() - comesSince > BUDGET.lateScreen) hasCome(0);
 }
 
-/** Goes on loading screens for so many milliseconds. False if there is more to do, or if this took most of the frame. */
+/** Continues to load screens for `most` milliseconds. False if more is left to load, or if it took half of that time. */
 export function hasCome(most: number, began = performance.now()): boolean {
   if (coming.length === 0) return true;
   const isLate = began - comesSince > BUDGET.lateScreen;
@@ -105,14 +105,14 @@ export function disable(component: Component): void {
   callHook(component, 'onDisable');
 }
 
-/** `onDestroy` runs at the end of the frame. */
+/** Destroys the node or component at the end of this frame, or of a later one if there is much to destroy. */
 export function endLater(gone: Node | Component): void {
   dying.push(gone);
 }
 
 // ---- steps of a frame
 
-/** Runs `start` for so many milliseconds. False if components are left for the next frame. */
+/** Runs `start` of new components for `most` milliseconds. False if some are left for the next frame. */
 export function startAll(most: number): boolean {
   hasStarted = starting.length > 0;
   if (!hasStarted) return true;
@@ -174,9 +174,8 @@ export function settleAll(): void {
 }
 
 /**
- * Destroys nodes for so many milliseconds, and the rest in the next frames: they are no longer visible. In a busy frame,
- * nodes
- * with an `endDelay` wait.
+ * Destroys nodes for `most` milliseconds, and the rest in the next frames: they are no longer visible. In a busy frame,
+ * nodes with an `endDelay` wait.
  */
 export function endAll(isBusy: boolean, most: number): void {
   if (dying.length === 0 && ending.length === 0) return;

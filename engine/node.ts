@@ -34,7 +34,10 @@ export class Node extends Emitter {
    * closer.
    */
   grip = 0;
-  /** For how many busy frames its destruction may wait. Destroying a screen takes as long as showing the next one. */
+  /**
+   * For how many busy frames the node's destruction may be postponed. Destroying a screen takes as long as showing the next
+   * one.
+   */
   endDelay = 0;
   /**
    * For screens: the next time it is shown, `onLoad` of its components may spread over several frames, while the game waits.
@@ -386,7 +389,9 @@ export class Node extends Emitter {
     else switchOff(this);
   }
 
-  /** Invalidates, disables and detaches the node at once. `onDestroy` follows at the end of the frame. */
+  /**
+   * Invalidates, disables and detaches the node at once. `onDestroy` follows at the end of the frame, or a few frames later.
+   */
   destroy(): void {
     if (!this._valid) return;
     this._invalidate();
@@ -529,7 +534,9 @@ export class Node extends Emitter {
     return { x, y, width: right - x, height: top - y };
   }
 
-  /** Whether a world point lies in the node's box, enlarged to at least `least` on each side. False for an empty box. */
+  /**
+   * Whether a world point lies in the node's box, which counts as at least `least` wide and high. False for an empty box.
+   */
   hitTest(world: Vec2, least = 0): boolean {
     const { x, y } = this.toLocal(world);
     const besideX = Math.max(0, least - this._width) / 2;

@@ -51,7 +51,7 @@ export const game = {
   restart: (): void => host().restart(),
   end: (): void => host().end(),
 
-  /** The host calls this. */
+  /** Called by the host with each of its events. */
   tell(event: HostEvent, options?: object): void {
     hub.emit(event, options);
   },

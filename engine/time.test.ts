@@ -21,7 +21,7 @@ test('shortens a single slow frame, but not the frames of a slow page', () => {
 });
 
 describe('timers', () => {
-  /** The frames of `dt` seconds in which a timer is called, and what it gets. */
+  /** Runs frames of `dt` seconds. Returns the frames in which the timer ran, with the seconds that it got. */
   function calls(dt: number, frames: number, interval: number, repeat?: number, delay?: number): string {
     const owner = {};
     const seen: string[] = [];

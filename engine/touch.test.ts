@@ -16,7 +16,7 @@ beforeEach(async () => {
 
 const TYPES = ['touch-start', 'touch-move', 'touch-end', 'touch-cancel'] as const;
 
-/** A square around the middle of its parent, which tells what it hears. */
+/** A square in the middle of its parent that logs its touch events. */
 function square(name: string, size: number, parent = stage.canvas, x = 0): Node {
   const node = new Node(name);
   node.setSize(size, size);

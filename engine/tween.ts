@@ -425,7 +425,7 @@ export function stopTweens(target: object): void {
   for (const one of active) if (one.target === target) one.stop();
 }
 
-/** Of all targets. */
+/** Stops the tweens with this tag, whatever their target. */
 export function stopTweensByTag(tag: number): void {
   for (const one of active) if (one.hasTag(tag)) one.stop();
 }

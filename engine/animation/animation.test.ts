@@ -17,7 +17,7 @@ const frames = Array.from({ length: 6 }, (_, i) =>
   Object.assign(new SpriteFrame(new Texture(null, 10, 10)), { name: `${i}` }),
 );
 
-/** A node on the stage; its part waits for the first frame to begin. */
+/** A node in an empty scene. */
 async function shown(): Promise<Node> {
   await openStage();
   const node = new Node();

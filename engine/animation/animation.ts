@@ -10,7 +10,7 @@ interface Run {
   readonly clip: AnimationClip;
   /** Seconds since the clip began. */
   time: number;
-  /** How often it still plays, with the running time. */
+  /** How many runs are left, including the current one. */
   left: number;
   readonly mark: number;
 }

@@ -7,7 +7,7 @@ const MOVING = ['x', 'y', 'angle', 'scale', 'scaleX', 'scaleY', 'opacity'] as co
 
 /** How an animation changes one node: its fields over time, and the pictures of its sprite. */
 export interface ClipTrack extends Partial<Record<(typeof MOVING)[number], readonly Key[]>> {
-  /** Path from the node of the animation; that node itself when left out. */
+  /** Path of the node below the animation's own; by default that node itself. */
   path?: string;
   frames?: readonly (SpriteFrame | Route)[];
 }

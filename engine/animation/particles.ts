@@ -16,7 +16,7 @@ export interface ParticleFile {
   speed: readonly [number, number];
   /** Downwards, in units per second squared. */
   gravity?: number;
-  /** Of a particle when it appears and when it vanishes. Not a range; `alpha` neither. */
+  /** At the beginning and end of a particle's life; so is `alpha`. These two aren't ranges. */
   size: readonly [number, number];
   alpha?: readonly [number, number];
   colors?: readonly Color[];

@@ -140,7 +140,7 @@ export class BufferAsset extends Asset {
 export class VideoClip extends Asset {
   constructor(
     readonly data: ArrayBuffer = new ArrayBuffer(0),
-    /** As the browser calls it. */
+    /** The MIME type. */
     readonly kind = 'video/mp4',
   ) {
     super();
@@ -158,7 +158,7 @@ export class BitmapFont extends Font {}
 export class TiledMapAsset extends JsonAsset {}
 export class ParticleAsset extends JsonAsset {}
 
-/** What stands on the stage at first: the prefab of the node "Canvas". */
+/** A scene. It consists of the prefab of its node "Canvas". */
 export class SceneAsset extends Asset {
   constructor(readonly canvas: Asset) {
     super();

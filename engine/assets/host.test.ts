@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { pageHost } from './host.ts';
 
-/** Three bytes each, one in so many seconds. */
+/** Files of three bytes, with the seconds that each byte takes. */
 const FILES: Readonly<Record<string, number>> = { dead: 3600, slow: 15, behind: 40, tune: 3, table: 1 };
 
 async function send({ pathname }: URL, { signal }: RequestInit = {}): Promise<Response> {
@@ -68,7 +68,7 @@ test('pauses preloading for urgent files on a slow connection', async () => {
   await vi.advanceTimersByTimeAsync(1600);
   expect(ends).toEqual(['table']);
   expect(asked).toEqual(['tune', 'table']);
-  // It gives way only once, or it might never come.
+  // A preloaded file is cancelled only once, since it might otherwise never finish.
   await vi.advanceTimersByTimeAsync(2000);
   void pageHost.read('table');
   await vi.advanceTimersByTimeAsync(15_000);

@@ -33,8 +33,7 @@ export class AssetError extends Error {
 
 /**
  * Timeout: after so long without progress of any file, the connection counts as dead and all downloads fail, so that they
- * can
- * be retried. The browser itself would notice only after minutes.
+ * can be retried. The browser itself would notice only after minutes.
  */
 const TIMEOUT_SECONDS = 20;
 
@@ -52,7 +51,7 @@ function countSilence(): void {
   if (++silence < TIMEOUT_SECONDS) return;
   silence = 0;
   isWeak = true;
-  for (const one of underWay) one.abort(new AssetError('the line is dead'));
+  for (const one of underWay) one.abort(new AssetError('timeout: no download makes progress'));
 }
 
 /** Does the work, and aborts it at a timeout. */

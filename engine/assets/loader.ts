@@ -1,4 +1,4 @@
-// Loads bundles and assets, with everything that they need, and keeps each asset once.
+// Loads bundles and assets, with everything that they need, and caches each asset.
 
 import { report } from '../errors.ts';
 import type { Class } from '../values.ts';

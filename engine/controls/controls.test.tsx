@@ -63,7 +63,7 @@ test('only taps call the handler of a toggle, and one toggle of a group stays ch
 
 test.each([
   [0.25, 25],
-  // As round as its ends.
+  // At least as wide as high, so that its round ends keep their shape.
   [0.01, 10],
   [12 / 10, 100],
   [-1, 0],

@@ -7,7 +7,7 @@ const FRICTION = 2.1;
 const SPRING = 13;
 /** A glide ends below this speed, in units per second. */
 const SLOWEST = 25;
-/** How far content can be pulled beyond its end. */
+/** How easily content can be pulled beyond its end. Higher values let it follow the finger further. */
 const GIVE = 0.55;
 /** The speed of a finger is averaged over so many seconds. */
 const MEMORY = 0.04;

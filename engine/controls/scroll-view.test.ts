@@ -16,7 +16,7 @@ beforeEach(async () => {
 
 const ENDS = ['top', 'bottom', 'left', 'right'];
 
-/** A view of 200 by 200 over content of the given size, which tells what happens but for the scrolling itself. */
+/** A view of 200 by 200 with content of the given size. It logs all of its events except "scrolling". */
 function scroll(name: string, width: number, height: number, parent = stage.canvas, type = ScrollView): ScrollView {
   const [node, content] = [new Node(name), new Node('content')];
   node.setSize(200, 200);

@@ -30,11 +30,9 @@ interface Plan {
 
 /**
  * Scrolls its content, the node "view/content" or "content", within the box of the content's parent. Offsets are counted
- * from
- * the top left, to the right and down. Times are in seconds; without one the content jumps. The node emits "scroll-began",
- * "scrolling" and "scroll-ended"; "scroll-to-top", "-bottom", "-left" and "-right" at an end; "bounce-top" and so on when
- * the
- * content goes beyond it.
+ * from the top left, to the right and down. Times are in seconds; without one the content jumps. The node emits
+ * "scroll-began", "scrolling" and "scroll-ended"; "scroll-to-top", "-bottom", "-left" and "-right" at an end; "bounce-top"
+ * and so on when the content goes beyond it.
  */
 export class ScrollView extends Component implements Scroller {
   static override readonly slot = 'scroller';

@@ -22,7 +22,7 @@ class PictureSource extends ImageSource {
   }
 }
 
-/** The same for `ImageData`. */
+/** Like `PictureSource`, for `ImageData`. */
 class PixelSource extends BufferImageSource {
   override uploadMethodId = 'pixels';
   /** Rows that are uploaded. */

@@ -25,7 +25,7 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
   /** Red and blue swapped, alpha in the highest byte. */
   color = 0;
   roundPixels: 0 | 1 = 0;
-  /** Type, which blurs between pixels. */
+  /** Whether it shows text, which would blur between two pixels. */
   crisp = false;
   // A rectangle. Its sides are fields of the piece itself, which is faster for the processor's cache.
   readonly bounds = this;
@@ -91,7 +91,7 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
     const at = this._attributeStart;
     batcher.dirty = true;
     if (b === 0 && c === 0) {
-      // Not turned, as nearly always.
+      // The fast path for nodes that aren't turned, which are nearly all.
       corners[at] = corners[at + 3 * CORNER] = a * minX + tx;
       corners[at + CORNER] = corners[at + 2 * CORNER] = a * maxX + tx;
       corners[at + 1] = corners[at + CORNER + 1] = d * minY + ty;
@@ -116,6 +116,5 @@ export class Piece implements Omit<BatchableElement, 'texture'> {
 }
 
 // The first object has a fractional `alpha`, so that the browser compiles the class for fractions from the start. Otherwise
-// it
-// would have to recompile all code for batches later, in the middle of a hand.
+// it would have to recompile all code for batches later, in the middle of a hand.
 new Piece('default', 'normal', true, 4, 6).alpha = 0.5;

@@ -31,7 +31,7 @@ export class PageRenderer implements Renderer {
   private readonly stage = new Container();
   private scene: Node | null = null;
   private drawnAt = 0;
-  /** When the last new screen was drawn. */
+  /** When a new screen was last updated. */
   private newAt = 0;
   /** How many views were updated in this frame. */
   private described = 0;
@@ -176,7 +176,7 @@ export class PageRenderer implements Renderer {
     this.type.patient = false;
   }
 
-  /** After a change of fonts or of the screen's scale. */
+  /** Draws all characters again, after a change of fonts or of the screen's scale. */
   redrawText(): void {
     this.hurry();
     this.type.clear();

@@ -1,6 +1,5 @@
 // A page of characters in the graphics card's memory. Only new characters are uploaded, since the whole page would take
-// longer
-// than a frame.
+// longer than a frame.
 
 import { CanvasSource, ExtensionType, extensions, type GlRenderingContext, type GlTexture } from 'pixi.js';
 import type { Rect } from '../values.ts';

@@ -24,7 +24,7 @@ interface Ink {
   ascent: number;
   descent: number;
 }
-/** Of a Chinese character at font size 1. */
+/** The extent of a Chinese character at font size 1. */
 const HAN_INK: Ink = { left: 0.04, right: 1.04, ascent: 0.9, descent: 0.14 };
 
 export interface Glyph {
@@ -258,7 +258,7 @@ export class TypePages {
     return this.pages.length > this.limit;
   }
 
-  /** For when the texts on screen alone need more pages. */
+  /** Raises the limit of pages, because the texts on screen alone need more. */
   allowMore(): void {
     this.limit *= 2;
   }

@@ -54,7 +54,7 @@ export function layoutText(
   return unbroken * WORTH_BREAKING >= wrapped ? at(unbroken) : at(wrapped, box.width);
 }
 
-/** Text wraps into more lines only if its font gets so much larger by that. */
+/** Text only wraps into more lines if that makes its font larger by this factor. */
 const WORTH_BREAKING = 1.4;
 
 /** The largest whole font size below `from` that fits. */
