@@ -41,8 +41,7 @@ export interface CardGame {
   revealTime: number;
   /**
    * How good a hand has to be for a bot to call, to grab, and to double as the landlord or as a peasant. Bots call easily
-   * and
-   * rarely grab: if the landlord always had the best hand, peasants would lose too often.
+   * and rarely grab: if the landlord always had the best hand, peasants would lose too often.
    */
   weights: { call: number; grab: number; doubles: readonly [asLandlord: number, asOther: number] };
 }

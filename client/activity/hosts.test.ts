@@ -1,4 +1,4 @@
-// Dialogs for players who come through a host.
+// The dialogs that only appear inside host apps.
 
 import { beforeEach, expect, test, vi } from 'vitest';
 import { game as program } from '#engine';

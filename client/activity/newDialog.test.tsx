@@ -1,4 +1,4 @@
-// Whoever writes a dialog that sells has nothing to remember: what connections do to a purchase is not its business.
+// A new dialog that sells something needs no code of its own for lost connections.
 
 import { expect, test } from 'vitest';
 import { assets, bind, Node, prefab } from '#engine';

@@ -79,7 +79,7 @@ test('a heavy loss can be bought back once', async () => {
   });
   expect(RoomPayData).toMatchObject({ payOneShowType: 1, payOneData: { changeMoney: 100_000 } });
   const { coin } = user.updateNewRich;
-  model.resultInfo.propType = 2; // the result would return them, too
+  model.resultInfo.propType = 2; // the result panel would offer the lost beans, too
   void ui.open(PayOneDialog, { isClick: false });
   await shop.lobby.run(1);
   shop.lobby.stage.tap(ui.get(PayOneDialog)!.btn_buy);

@@ -1,4 +1,4 @@
-// Whoever has a page open while the line is bad sees in the end what he would see if he opened it now.
+// Pages that were open during a bad connection end up showing the same as when they are opened again.
 
 import { beforeEach, expect, test } from 'vitest';
 import type { Node } from '#engine';
@@ -26,7 +26,7 @@ const BUTTON = /^(btn|but)_(?!close|go|charge|calendar|skipPage)/;
 const shownIn = (root: Node): Node[] => (root.active ? [root, ...root.children.flatMap(shownIn)] : []);
 const buttonsOf = ({ node }: UILayer): Node[] => shownIn(node).filter(({ name }) => BUTTON.test(name));
 
-/** Its buttons and texts, but for what a clock moves. */
+/** The buttons and texts of a page, without countdowns. */
 const looks = ({ node }: UILayer): string[] =>
   shownIn(node)
     .filter(({ name, label }) => label?.string || BUTTON.test(name))

@@ -1,4 +1,4 @@
-// What players without money are offered.
+// The offers to players without money.
 
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { GameState } from '#client/core/data/table/GameState.ts';
@@ -121,7 +121,7 @@ test.each([
   const helper = new GamePayPushHelper();
   helper.onEvent();
   await ask(async () => {
-    // On a good line the answer is there before the next frame.
+    // On a good connection the reply arrives before the next frame.
     await Promise.resolve();
     Object.assign(model.reward.rewardShowInfo, { code: 1, isBreak: 1, breakInfo: { breakCount: 5 } });
     helper.pushArr = [{ id: 31 }];
@@ -165,7 +165,7 @@ async function takeSavings({ autoItem_one }: NoBeanDialog, digits: string): Prom
   await game.tap(box.btn_close, 1);
 }
 
-/** What a player without money is left with, after all offers. */
+/** What the dialog offers to a player without money. */
 function wayOut(dialog: UILayer | undefined): string {
   if (dialog instanceof BankUpDialog) return '破产补助';
   if (dialog instanceof BloodPackDialog) return '血流币';
@@ -208,7 +208,7 @@ test.each<[number, number, number, number, number, string]>([
     await game.run(1);
     apc.game.SCENE = scene;
     model.isClickCloseResult = scene === Room;
-    // The quick start is a game for other money.
+    // The quick-start button starts a blood game, which doesn't use beans.
     user.curFastBtnType = BLOOD_ROOM;
     const sent = vi.spyOn(apc.mainSocket!, 'encodeData');
     const requests = () => sent.mock.calls.filter(([request]) => /MATCH|QUICK/.test(String(request))).length;
@@ -236,7 +236,7 @@ test.each<[number, number, number, number, number, string]>([
   },
 );
 
-/** Whoever is refused a blood game for want of coins is shown the packs. */
+/** Starts a blood game without enough blood coins, and returns the dialog that sells them. */
 async function findPacks(): Promise<BloodPackDialog> {
   globle.gamePushHelper = new GamePayPushHelper();
   void socketSend.getSecondHallInfo();
@@ -324,7 +324,7 @@ test.each([1, 10, CHALLENGE])('continues the refused game %i after a purchase of
   await game.tap(dialog.btn_buy);
   await game.tap(ui.get(TipsDialog)!.btn_common_sure, 3);
   expect(numbered(tableOf(game.lobby.room.net.server, user.uid!)!.room)).toMatchObject({ gameType });
-  // What he has paid raises his rank, but the table needs him.
+  // The payment also raises the noble level, but that dialog has to close when the player may have to bid.
   const isCovered = () => ui.get(NobleUpgradeDialog) !== null;
   expect(isCovered()).toBe(true);
   while (!game.lobby.room.names.includes('S2C_WHO_FIRST')) await game.run(0.5);
@@ -425,7 +425,7 @@ test('a bankrupt player of the blood game continues after a purchase, and gives 
   await game.run(1);
   const before = owns(DIAMONDS, BLOOD_COINS);
   await game.tap(buying.nd_prop.getComponentsInChildren(BloodRevivalPackItem)[0]!.btn_buy, 0);
-  await game.tap(buying.btn_close); // before the answer
+  await game.tap(buying.btn_close); // before the reply
   await game.rewards();
   const gains = owns(DIAMONDS, BLOOD_COINS).map((count, index) => count - before[index]!);
   expect([gains, isOpen(buying), giveUp.mock.calls.length]).toEqual([[-1, 130_000], false, 0]);
@@ -435,7 +435,7 @@ test('a bankrupt player of the blood game continues after a purchase, and gives 
   const [pack] = leaving.nd_prop.getComponentsInChildren(BloodRevivalPackItem);
   for (const more of [0.2, 0.4]) {
     await game.run(more);
-    for (const button of [leaving.btn_close, pack!.btn_buy]) await game.tap(button, 0); // meant a card
+    for (const button of [leaving.btn_close, pack!.btn_buy]) await game.tap(button, 0); // taps meant for a card
   }
   await game.run(1);
   expect([owns(DIAMONDS)[0]! - before[0]!, giveUp.mock.calls.length]).toEqual([-1, 0]);
@@ -494,7 +494,7 @@ test('a payment question pays once, however often it is tapped, and closes', asy
   tipsUI.ask('是否确认购买?', pay);
   await game.run(0.2);
   const question = ui.get(TipsDialog)!;
-  await game.tap(question.btn_common_sure); // the second one of a double tap on what was asked for
+  await game.tap(question.btn_common_sure); // the second tap of the double tap that opened the question
   expect(pay).not.toHaveBeenCalled();
   for (let i = 0; i < 3; i++) await game.tap(question.btn_common_sure, 1.5);
   expect(pay).toHaveBeenCalledOnce();

@@ -1,4 +1,4 @@
-// Dialogs of the activities in tests: opened over the lobby, with the real server behind them.
+// For tests of dialogs: opens them over the lobby, connected to the real server.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
@@ -39,7 +39,7 @@ export class TestActivity {
     await this.run(seconds);
   }
 
-  /** Closes the dialog of rewards, which stands above all others, and answers what it showed. */
+  /** Closes the reward dialog and returns the rewards that it showed. */
   async rewards(): Promise<RewardEntry[]> {
     const dialog = ui.get(ManorRewardDialog);
     if (!dialog) throw new Error('no reward');
@@ -49,12 +49,12 @@ export class TestActivity {
     return propInfo;
   }
 
-  /** What the player owns, by the server's word. */
+  /** How many of an item the player has on the server. */
   owns(item: number): number {
     return this.server((player) => countOf(player, item));
   }
 
-  /** One unit of work of the server. */
+  /** Changes or reads the player's account on the server, as one unit of work. */
   server<T>(work: (player: Player) => T): T {
     const { server } = this.lobby.room.net;
     return server.run(() => work(server.player(user.uid!)));

@@ -1,4 +1,4 @@
-// Pages that are opened in the seconds without a line, and what is asked for on a slow one.
+// Pages that are opened without a connection, and requests on a slow one.
 
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Node } from '#engine';

@@ -8,7 +8,7 @@ import { TestLobby } from './testing.ts';
 let lobby: TestLobby;
 beforeEach(async () => {
   lobby = await TestLobby.prepare();
-  await lobby.run(4); // the server's welcome has come
+  await lobby.run(4); // until the server's welcome message has arrived
   expect(manorRadioManager.remind()).toBeGreaterThan(500);
   manorRadioManager.radioList[RadioSceneType.Hall] = [];
 });

@@ -1,4 +1,4 @@
-// The lobby in tests: its real screens on a stage, a player of the real server in it.
+// For tests: the lobby with its real screens, and a player on the real server.
 
 import { onTestFinished } from 'vitest';
 import { hearServerTime } from '#client/core/data/serverTime.ts';
@@ -20,7 +20,10 @@ import { Hall } from './main/Hall.ts';
 import { hallData } from './main/HallData.ts';
 
 const STEP = 0.05;
-/** Seconds: a short absence, one in which requests are given up, and until everything is up to date again. */
+/**
+ * Seconds: a short disconnect, one that is longer than the timeout of requests, and the time until everything is up to date
+ * again.
+ */
 const [SHORT, LONG, CLEAR] = [3, 24, 25];
 
 export class TestLobby {
@@ -42,14 +45,14 @@ export class TestLobby {
     return lobby;
   }
 
-  /** After the login (1), or back from a game (2). */
+  /** Opens the lobby. `comInScene`: 1 after the login, 2 after a game. */
   async open(comInScene = 1, seconds = 1.5): Promise<Hall> {
     void ui.open(Hall, { comInScene });
     await this.run(seconds);
     return (this.hall = ui.get(Hall)!);
   }
 
-  /** Time passes for the screens, the network and the server together. */
+  /** Runs the screens, the network and the server for so many seconds. */
   async run(seconds: number): Promise<void> {
     for (let passed = 0; passed < seconds; passed += STEP) {
       this.room.net.clock.advance(STEP * 1000);
@@ -57,7 +60,7 @@ export class TestLobby {
     }
   }
 
-  /** A closed lid, for days: the line is lost, and back a moment later. */
+  /** Simulates a device that sleeps for days: the connection drops, and the client reconnects. */
   async sleep(days: number): Promise<void> {
     const { clock } = this.room.net;
     clock.advance(days * 24 * 3_600_000);
@@ -66,7 +69,7 @@ export class TestLobby {
     await this.run(4);
   }
 
-  /** Something happens to the line or to the server: what was asked for just now is answered late, twice or never. */
+  /** Simulates a random fault of the connection or the server: requests are answered late, twice or never. */
   async strike(random: () => number): Promise<void> {
     const { net } = this.room;
     const away = random() < 0.5 ? SHORT : LONG;
@@ -87,11 +90,11 @@ export class TestLobby {
     await blows[Math.floor(random() * blows.length)]!();
   }
 
-  /** The line is good again, and everything that was under way has ended. */
+  /** Restores the connection, and waits until all requests have ended. */
   async clearUp(): Promise<void> {
     this.room.net.latency = 0;
     await this.run(CLEAR);
-    // As whoever taps 重试.
+    // Like a tap on 重试.
     if (!mainSocket.isOnline) await this.room.reconnect();
     await this.run(SHORT);
   }

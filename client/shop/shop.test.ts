@@ -39,7 +39,7 @@ test('delivers a paid pack of beans, which counts for the noble level', async ()
   await shop.agree();
   const bought = user.updateNewRich.coin - coin;
   expect([bought, user.pamt, nobleControl.nobleLv, shop.said]).toEqual([7_200_000, 6, 2, ['购买成功!']]);
-  // The bonus was for the first purchase alone.
+  // The first purchase has used up the bonus.
   expect(cell(1).find('nd_head/fristDouble_node').active).toBe(false);
   gameShop.hide();
 });
@@ -93,7 +93,7 @@ test('switches pages while the first one is loading', async () => {
   await shop.lobby.run(1);
   expect(view.node_showAreaArr.findIndex(({ active }) => active)).toBe(1);
   expect(view.node_showAreaArr[1]!.getComponent(List)!.numItems).toBeGreaterThan(0);
-  // Whatever closes it, the screens behind it hear so.
+  // `SHOP_QUIT` is also sent if the shop isn't closed by its own button.
   const left = vi.fn();
   events.on('SHOP_QUIT', left);
   ui.close(view);
@@ -108,10 +108,10 @@ test('sells props for diamonds, and for coupons up to the daily limit', async ()
   const { diamond } = user.updateNewRich;
   const counters = () => shop.change((player) => player.data('bag')[51] ?? 0);
   const owned = await counters();
-  // All of them still fly into the money bar.
+  // Shows no diamonds, as if all were still flying to the money bar.
   user.userAssetsUi.diamond = 0;
   shop.lobby.room.net.latency = 300;
-  // The player would see nothing of a second pack that he buys before the answer for the first one.
+  // The reward of a second pack, bought before the first reply, would never be shown.
   for (const index of [0, 1]) {
     shop.lobby.stage.tap(cell(index));
     await shop.lobby.run(0.4);

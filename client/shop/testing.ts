@@ -1,4 +1,4 @@
-// Buying in tests: a lobby with a shop, and a player who says yes.
+// For tests of purchases: the lobby with a shop.
 
 import { onTestFinished, vi } from 'vitest';
 import { forceUpdateMoney } from '#client/core/data/purse.ts';
@@ -13,7 +13,7 @@ import type { Player } from '../../server/player.ts';
 import './ShopControl.ts';
 
 export class TestShop {
-  /** What the player was told in passing. */
+  /** The messages that were shown to the player. */
   readonly said: unknown[] = [];
 
   private constructor(readonly lobby: TestLobby) {
@@ -29,7 +29,7 @@ export class TestShop {
     return shop;
   }
 
-  /** Something happens to the player on the server. */
+  /** Changes the player's account on the server. */
   async change<T>(act: (player: Player) => T): Promise<T> {
     const { net, uid } = this.lobby.room;
     const answer = net.server.run(() => act(net.server.player(uid)));
@@ -42,7 +42,7 @@ export class TestShop {
     await this.lobby.run(0.1);
   }
 
-  /** Yes to the question that is open, and time for what follows. */
+  /** Confirms the open question, and waits until the purchase is done. */
   async agree(): Promise<void> {
     await this.lobby.run(0.6);
     this.lobby.stage.tap(ui.get(TipsDialog)!.btn_common_sure);

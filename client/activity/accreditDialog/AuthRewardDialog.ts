@@ -54,7 +54,7 @@ export class AuthRewardDialog extends UIDialog {
     if (this.isValid) this.onClickClose();
   }
 
-  /** Opens the host's question, or claims the reward, after the dialog has closed. */
+  /** Claims the reward, and shows it even if the dialog has closed meanwhile. */
   private async claim(): Promise<void> {
     const gains = await ask(this, () => httpSend.authRewardGet(), {}, { late: true });
     if (!gains) return;

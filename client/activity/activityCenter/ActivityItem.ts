@@ -106,7 +106,7 @@ export class ActivityItem extends ListItem {
     icon.scale = (row.reward.length > 1 ? EACH_WIDTH : ONE_WIDTH) / icon.width;
   }
 
-  /** The page shows the reward, unless it has closed meanwhile. */
+  /** Claims the step's reward. The open page shows it; if the page has closed meanwhile, this does. */
   private async onGet(): Promise<void> {
     const { data } = this;
     if (!data || data.curPro < data.maxPro) return;

@@ -45,7 +45,7 @@ test('steps for payments and spending can be claimed once, and move to the end',
   await activity.run(0.5);
   expect(toast.show).toHaveBeenCalledWith('领取失败');
   expect(activity.owns(SCORE)).toBe(10);
-  // 15 for each 50, all at once.
+  // Each 50 diamonds give a score of 15, paid out together.
   activity.server((player) => happened.tell('spent', player, 130));
   for (let i = 0; i < 2; i++) {
     void socketSend.getDayCousumeRew(1, 3);
@@ -53,7 +53,7 @@ test('steps for payments and spending can be claimed once, and move to the end',
   }
   expect(activity.owns(SCORE)).toBe(55);
 
-  // The last one that waits stands below those still to reach, and comes into view.
+  // The last claimable step is below steps that aren't reached yet, so the list scrolls to it.
   void socketSend.getDayCousumeRew(2, 1);
   activity.server((player) => happened.tell('spent', player, 50));
   await activity.run(0.5);

@@ -78,7 +78,7 @@ export class bonusGiftBagDialog extends UIDialog {
     toast.show('购买成功');
   }
 
-  /** Shows the new amount after a purchase. */
+  /** Shows the bought props, or that the purchase failed. */
   private onBought({ errCode, pInfo }: Message<'exchange', 'S2C_EXCHANGE_INFO'>): void {
     if (errCode !== 0) toast.show('购买失败');
     else

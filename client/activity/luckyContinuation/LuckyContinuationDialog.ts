@@ -24,7 +24,7 @@ import { blink, glimmer } from './starLights.ts';
 
 declare global {
   interface StoredValues {
-    /** A draw has ended. */
+    /** Whether the player skips the running light. */
     luckyContinueAni: boolean;
   }
 }

@@ -37,7 +37,7 @@ const MOST_SHOWN = 5000;
 const VIDEO = 2;
 const DAILY_OFFER = 7;
 
-/** A free way to get beans. */
+/** A button that leads to beans: from the safe box, for a video, or by the daily offer. */
 export class AutoItem extends XComponent {
   @bind(Sprite) icon!: Sprite;
   @bind(Label) write_label!: Label;

@@ -52,15 +52,15 @@ declare global {
 }
 
 interface Options {
-  /** The game type that the player wants to play. */
+  /** A game type that the player has enough beans for. The dialog offers to play it instead. */
   needGametype?: number;
   inGame?: boolean;
-  /** The price of something that the player wants to buy. The beans aren't for a game. */
+  /** The price of something that the player wants to buy: the beans aren't needed for a game. */
   price?: number;
 }
 export type Offers = WebPayload<'VizWx.shortageTips'>;
 
-/** Error codes of a room that refused the player. */
+/** Entry codes for a player with too little money. */
 const REFUSED = [2, 9];
 /** From this number on, no badge shows how many are left. */
 const COUNTLESS = 10_000;

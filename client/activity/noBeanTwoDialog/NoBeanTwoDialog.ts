@@ -34,7 +34,7 @@ declare global {
 }
 
 interface Options {
-  /** The game type that the player wants to play. */
+  /** A game type that the player has enough beans for. The dialog offers to play it instead. */
   needGameType?: number;
   /** A hand is being played. */
   inGame?: boolean;

@@ -46,7 +46,7 @@ test('sends chat messages to the customer service once it is connected', async (
     [1, expect.stringContaining('客服在的')],
   ]);
 
-  // Another window shows what was said, and hears an answer that came meanwhile.
+  // Opening the chat again shows the messages so far, and a reply that has arrived meanwhile.
   ui.closeAllDialog();
   await lobby.run(0.5);
   LineService.say('谢谢');
@@ -57,7 +57,7 @@ test('sends chat messages to the customer service once it is connected', async (
   expect(said()).toHaveLength(4);
   expect(lobby.stage.texts()).toContain('不客气，祝您游戏愉快！');
 
-  // The line has died without a word.
+  // The connection is dead, but hasn't reported that it closed.
   deadLines = lines;
   LineService.say('还在吗');
   await lobby.run(40);

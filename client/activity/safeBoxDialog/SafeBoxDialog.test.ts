@@ -22,7 +22,7 @@ test('moves beans once, even if the connection dropped before the reply', async 
   for (const digit of [1, 0]) await game.tap(dialog.digits[digit]!, 0.1);
   await game.tap(dialog.btn_takeout);
   expect(user.userAssetsUi.coin).toBe(beans + 3010);
-  // The line stays away for longer than anybody waits.
+  // The connection is down for longer than the request's timeout.
   for (const digit of [9, 0]) await game.tap(dialog.digits[digit]!, 0.1);
   room.net.latency = 300;
   await game.tap(dialog.btn_takeout, 0.4);

@@ -122,7 +122,7 @@ export class SafeBoxDialog extends UIDialog {
     this.showStore(autoSafeSaveTime);
   }
 
-  /** Updates the balance, which a member card that was just bought may have raised. */
+  /** Shows the beans at hand, once the balances have loaded. */
   private showBeans(count: number): void {
     if (this.isInit) this.bring_label.string = formatNumberWithSeparator(count);
   }

@@ -12,7 +12,7 @@ import { SignInSelectDialog } from './SignInSelectDialog.ts';
 import { SignInSelectItem } from './SignInSelectItem.ts';
 import { SignRewardItem } from './SignRewardItem.ts';
 
-/** It is Monday, the 5th. */
+/** The tests begin on Monday the 5th. */
 let game: TestActivity;
 beforeEach(async () => {
   game = await TestActivity.prepare();
@@ -112,7 +112,7 @@ test('a video that runs over the end of the month makes up a day of the old mont
   vi.spyOn(AdExtensions, 'showVideo').mockImplementation(
     (_, { listener } = {}) => void setTimeout(() => listener?.onFinish?.(true, 2), 20_000),
   );
-  // A quarter of a minute before its end.
+  // Seconds before the end of the month.
   await game.lobby.sleep(26.4998);
   const dialog = await game.open(SignInDialog);
   await game.tap(dialog.btn_fill);

@@ -10,7 +10,7 @@ interface FillData extends MissedDay {
   dayData: [month: number, day: number, year: number];
   cost: number;
   reward: Good[];
-  /** Shared with the sign-in dialog. */
+  /** The sign-in dialog's own list, which changes with each sign-in that is made up. */
   supplementInfo: number[];
   fillSignCb(): void;
   fillSignFreeCb(): void;

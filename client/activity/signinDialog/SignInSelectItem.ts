@@ -75,7 +75,7 @@ export class SignInSelectItem extends XComponent {
     });
   }
 
-  /** `day` is the day that was tapped. When the reply arrives, the row may show another one. */
+  /** Makes up the day that was tapped. When the reply arrives, the row may show another day. */
   private async makeUp(way: () => Promise<Outcome>, onDone: (day: number) => void, refresh: () => void): Promise<void> {
     if (this.isAlreadyClick) return;
     this.isAlreadyClick = true;

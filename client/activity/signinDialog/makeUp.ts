@@ -38,7 +38,7 @@ enum Way {
 }
 
 const DAILY_SIGN = 1;
-/** Channels without videos for this. */
+/** Channels on which missed days are only made up for diamonds. */
 const ONLY_FOR_DIAMONDS = [ChannelType.QQWeb, ChannelType.Steam];
 
 export const hasVideos = ([left = 0]: readonly number[]): boolean =>

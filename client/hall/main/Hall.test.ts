@@ -90,7 +90,7 @@ test('shows the button to other games together with the modes', async () => {
   SwitchControl.varsionShield = 0;
   const { center } = await lobby.open();
   const isThere = (): boolean => lobby.stage.texts().includes('休闲');
-  // The host has none at first.
+  // At first the host has no other games.
   expect(isThere()).toBe(false);
   onTestFinished(() => void (user.moreGame = []));
   user.moreGame = [{ gameid: 1, appid: '', icon: '', path: '' }];
@@ -238,7 +238,7 @@ test('a round continued from the stamina hall returns there', async () => {
   await lobby.open(2, 2);
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 10);
   await lobby.run(1);
-  // It covers the lobby until the table stands and closes all dialogs.
+  // The stamina hall stays open until the table opens and closes all dialogs.
   expect(ui.get(PowerSelectHall)).not.toBeNull();
   ui.closeAllDialog();
   await lobby.run(1);
@@ -372,7 +372,7 @@ test('hides the new-year gift after its last day, also in an open lobby', async 
   expect(SwitchControl.springWelfare).toBe(0);
 });
 
-/** The player has not seen yet what became of his title. */
+/** Ends the season on the server. The player hasn't seen the result yet. */
 function endSeason(): void {
   const { server } = lobby.room.net;
   server.run(() => {

@@ -53,7 +53,7 @@ declare global {
     newHall?: typeof Hall;
   }
   interface HubEvents {
-    /** The lobby loads again. */
+    /** The lobby opens its current page again. */
     HALL_FLASH: [];
     /** A purchase has changed something that the lobby shows. */
     SHOP_UPDATE_VIP: [];
@@ -73,7 +73,7 @@ const SETTLING = 4;
 const LOAD_TRIES = { retry: 3 };
 /** How long the lobby waits for its landscape. */
 const LANDSCAPE_MS = 1500;
-/** Delay after the end of a member card, because the server counts in whole seconds. */
+/** Seconds after the end of a member card, because the server counts in whole seconds. */
 const VIP_DELAY = 1;
 const POP_UPS = 'checkInHallShow';
 
@@ -84,7 +84,7 @@ type SeasonEndDialog = Component & {
 /** The lobby. The first page has the modes, the second the rooms of a mode. */
 export class Hall extends UIScene {
   static override PrefabRoute = R['hall-coreAssets'].newFirstHall.prefab.hall;
-  /** Needed before the lobby can be shown. */
+  /** For `headStart.ts`, which loads the picture before the lobby opens. */
   static readonly landscapeNow = landscapeNow;
 
   @bind(HallTop, 'hall_top_node') top!: HallTop;
@@ -225,7 +225,10 @@ export class Hall extends UIScene {
     }
   }
 
-  /** A season that ended while the player was in the lobby is settled when the player opens the room levels. */
+  /**
+   * Shows the result of an ended season: when the lobby opens, or when the player opens the room levels if it ended
+   * meanwhile.
+   */
   private async settleSeason(): Promise<void> {
     lobby.isSettling = user.seasonEnd === SEASON_ENDED;
     if (lobby.isSettling) await this._titleSeasonEnd();

@@ -83,12 +83,12 @@ test('delays offers while the player is tapping in the lobby', async () => {
   };
   expect(await offer(0)).toEqual([PackDialog]);
   expect(await offer(0.3)).toEqual([PackDialog]);
-  // It fetches what it shows, and the finger comes meanwhile.
+  // The offer is still loading its data when the player taps.
   const { net } = lobby.room;
   net.latency = 400;
   expect(await offer(0.2)).toEqual([PackDialog]);
   net.latency = 0;
-  // It waits only until he closes what he has opened, also when that came first.
+  // The offer opens as soon as the player closes the other dialog, also if that was opened first.
   popQueueIns.clear();
   ui.closeAllDialog();
   await lobby.run(0.5);
@@ -105,9 +105,9 @@ test('delays offers while the player is tapping in the lobby', async () => {
   await lobby.run(2);
   expect(shown()).toEqual([apc.FlashSaleDialog]);
   net.latency = 0;
-  // A tap beside one that stands there for longer closes it, and the next one follows.
+  // An offer that has been open for a while closes with a tap beside it, and the next one opens.
   expect(await offer(1.5)).toEqual([apc.PrivilegeCenterDialog]);
-  // So does the one that follows.
+  // An offer that follows another one also gives way to an early tap.
   popQueueIns.appendOffer(apc.FlashSaleDialog, 1);
   ui.close(ui.get(apc.PrivilegeCenterDialog!)!);
   await lobby.run(0.3);
@@ -115,7 +115,7 @@ test('delays offers while the player is tapping in the lobby', async () => {
   lobby.stage.tap(btn_bag);
   await lobby.run(2);
   expect(shown()).toEqual([PackDialog]);
-  // Whoever is on his way to the farm leaves it behind.
+  // An offer isn't opened while the player is going to the farm.
   ui.closeAllDialog();
   await lobby.run(0.5);
   popQueueIns.appendOffer(apc.FlashSaleDialog, 1);

@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** How long another player's medals are cached, in seconds. A hidden wall drops them after the same time. */
+/** Seconds for which another player's medals are cached, and after which a closed wall drops the whole cache. */
 const FRESH = 60;
 const FORGETS = 120;
 

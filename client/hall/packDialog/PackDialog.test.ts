@@ -33,7 +33,7 @@ async function openBag(chosen: number): Promise<PackDialog> {
 test('keeps a used card selected, so that the next tap uses the same', async () => {
   const bag = await openBag(GUARD);
   const names = [bag.lbl_name.string];
-  // The second one has to wait for the first.
+  // The second card can only be used when the first has expired.
   for (let i = 0; i < 2; i++) {
     lobby.stage.tap(bag.btn_use);
     await lobby.run(1);

@@ -1,4 +1,4 @@
-// Events and moments, up to what goes over the wire.
+// Analytics events and tracking points, up to the request that sends them.
 
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sys } from '#engine';

@@ -1,4 +1,4 @@
-// The host apps that this build never runs in, played by stand-ins. `e2e/hosts` tests the whole way through each.
+// Tests the classes for host apps against simulated hosts. `e2e/hosts` plays a first session in each.
 
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { display, Node } from '#engine';
@@ -40,7 +40,7 @@ const said: unknown[] = [];
 const sent: [string, Fields][] = [];
 let answer: Fields;
 
-/** The program as the host's build starts it. Each service chooses its implementation anew. */
+/** Starts the program as in the build for this channel. Each service chooses its class again. */
 function runOn(channel: number, platform?: string): void {
   const app = platform && { platform, os: platform === 'ios' ? 'iOS' : 'Android' };
   vi.stubGlobal('hostApp', app || undefined);
@@ -51,7 +51,7 @@ function runOn(channel: number, platform?: string): void {
   game.ISAPP = platform === 'ios' || platform === 'android' ? 1 : 0;
   initChannel(channel);
 }
-/** The host refuses this so many times; "forgotten" before it: it never answers. */
+/** The host refuses each call the given number of times. With "forgotten" before the call's name it doesn't reply. */
 const refuse = (refused: Record<string, number>): void => {
   const isDue = (what: string): boolean => (refused[what] ?? 0) > 0 && refused[what]!-- > 0;
   play.refuses = isDue;
@@ -67,7 +67,7 @@ function runApp(channel: number): void {
   playShell({ channel, isApple });
   runOn(channel, isApple ? 'ios' : 'android');
 }
-/** The shell's calls, in place of its answers. */
+/** Records the calls to the native shell, which doesn't reply. */
 function watchShell(): unknown[][] {
   const calls: unknown[][] = [];
   vi.stubGlobal('nativeShell', { callStaticMethod: (...values: unknown[]) => void calls.push(values) });
@@ -102,7 +102,7 @@ beforeEach(() => {
 });
 
 const after = (ms: number): Promise<unknown> => vi.advanceTimersByTimeAsync(ms);
-/** For the answers of a host, one after the other. */
+/** Milliseconds within which a simulated host replies. */
 const LATER = 200;
 async function wait<T>(result: Promise<T>): Promise<T> {
   await after(LATER);
@@ -226,7 +226,7 @@ test('keeps an App Store receipt until its goods are delivered, and delivers it 
     pay.ins.payForGame({ use: 6, shopId: 17, applecfg: 'com.beans', success: vi.fn() });
     await after(LATER);
   };
-  // The store has been paid; the server does not answer.
+  // The store has taken the money, but the server doesn't reply.
   answer = { code: 200, dt: { status: 1, res: { sn: 's1', uuid: 'u1' } } };
   const deliver = vi.spyOn(IosBridge, 'cleanSave').mockImplementation(() => {});
   await buy();
@@ -287,7 +287,7 @@ test.each([
   ask(heard);
   await after(30_000);
   expect(heard).toEqual(expected);
-  // The next one finds nothing of it.
+  // The next video isn't affected.
   heard.length = 0;
   ask(heard);
   await after(2000);

@@ -1,4 +1,4 @@
-// The first screen. It shows the progress of the start-up, logs in to the web API, and reports problems.
+// The first screen. It shows the progress of the start-up, logs in to the web API with retries, and reports problems.
 
 import { bind, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
@@ -122,7 +122,7 @@ export class LoginUi extends UIScene {
     LineService.event.onOpen.offThisArg(this);
   }
 
-  /** Also runs for logins after a return to this screen. */
+  /** Shows when the game server accepts the login. Also called for logins after a return to this screen. */
   watchServerLogin(): void {
     void serverLoginTask.then(() => {
       if (!this.isValid) return;
@@ -253,7 +253,7 @@ export class LoginUi extends UIScene {
     return true;
   }
 
-  /** Shows the buttons again. */
+  /** Tells the player that the login failed, and shows the buttons again. */
   async loginPHPFail(): Promise<void> {
     await utils.sleep(1000);
     toast.show('登录失败，稍后请重试');

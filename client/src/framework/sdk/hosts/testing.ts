@@ -1,38 +1,38 @@
-// The host apps in which the game runs, played in a page of their own. Each has the functions that its host has, answers
-// later and in the host's order, and says no more than the host must. These functions run in the page, before the program:
-// they see nothing of this file but `globalThis.play`.
+// Simulated host apps for tests. Each has the functions of the real host, and replies later, in the same order and with no
+// more than the host guarantees. These functions run in the page before the program, so they can only use `globalThis.play`
+// and nothing else of this file.
 
-/** How a host's calls tell of their end. */
+/** The callbacks in the options of a host call. */
 interface Ends {
   success?: (result?: unknown) => void;
   fail?: (error?: unknown, code?: number) => void;
   complete?: () => void;
 }
 /**
- * A refusing host refuses everything at first, a silent one never says what became of it. A poor one has nothing that it
- * need not have on each device: no safe area, no videos, no shares, no voice.
+ * `refusing`: refuses each call at first. `silent`: doesn't reply at first. `poor`: lacks everything that some devices lack,
+ * such as a safe area, videos, shares and voice.
  */
 export type Mood = 'willing' | 'refusing' | 'silent' | 'poor';
 
 export interface Device {
   mood: Mood;
-  /** What the notch of a phone on its side takes at the left and right, in pixels. */
+  /** Width of the notch at the left and right of a phone in landscape, in pixels. */
   notch?: number;
 }
 
 export interface Play extends Required<Device> {
-  /** What the host was asked to do, oldest first. */
+  /** The calls to the host, oldest first. */
   asked: string[];
   refuses(what: string): boolean;
   forgets(what: string): boolean;
   later(act: () => void, ms?: number): void;
-  /** Does it, or refuses, or is never heard of again. */
+  /** Replies to a call: with success, with a refusal, or never. */
   answer(what: string, act: (isFine: boolean) => void, ms?: number): void;
-  /** The same where the host promises something. */
+  /** Like `answer`, for host calls that return a promise. */
   promise<T>(what: string, result: () => T, error: unknown): Promise<T>;
-  /** A function of the host's. `error` is what it says of a refusal: a record, or the record and a number. */
+  /** Makes a function of the host. `error` is what it passes to `fail`: a record, or a record and a number. */
   call(what: string, result?: unknown, ...error: [unknown?, number?]): (options?: Ends) => void;
-  /** The player leaves the game and comes back. */
+  /** Hides the game for so many milliseconds, then shows it again. */
   leave(ms: number): void;
   shown: Set<(options?: object) => void>;
   hidden: Set<() => void>;
@@ -44,7 +44,7 @@ declare global {
 
 export function prepare({ mood, notch = 0 }: Device): void {
   const missing = ['ad', 'load', 'video', 'share', 'record'];
-  /** Rare things happen only where a test asks for them. */
+  /** By default even a refusing host has ads. Tests ask for a missing one. */
   const known = { refusing: new Set(['ad']), silent: new Set<string>() };
   const isFirst = (bad: keyof typeof known, what: string): boolean => {
     const isNew = mood === bad && !known[bad].has(what);
@@ -89,7 +89,7 @@ export function prepare({ mood, notch = 0 }: Device): void {
   globalThis.play = play;
 }
 
-/** The start script of a host's build: it says where the program runs, and starts it once it is there. */
+/** The start script of a host's build: it names the host, and starts the program once it has loaded. */
 export function start({ channel, app }: { channel: number; app?: { platform: string; os: string } | undefined }): void {
   if (app) globalThis.hostApp = app;
   else globalThis.debugConfig = { isForceDeveloper: 0 };
@@ -101,18 +101,18 @@ export function start({ channel, app }: { channel: number; app?: { platform: str
   }, 10);
 }
 
-/** Both mini-games: the second one has its own names for some things. */
+/** The hosts of both mini-games. The second one has other names for some functions. */
 export function playMiniGame(): void {
   const { play } = globalThis;
   const { call, later, asked } = play;
   const error = { errMsg: 'fail', errCode: 4 };
-  /** An ad tells of its first load only, and after a refusal neither of that. */
+  /** An ad reports only its first load, and after a refused one not even that. */
   const makeAd =
     (what: string) =>
     (options?: { style?: Record<string, number> }): object => {
       const heard: Record<string, (value?: unknown) => void> = {};
       let box: HTMLElement | undefined;
-      /** Where the program wants it, for pictures. */
+      /** Draws a box at the ad's position, for screenshots. */
       const draw = (): void => {
         if (!options?.style || !('document' in globalThis)) return;
         const { left = 0, top = 0, width = 100, height = 100 } = options.style;
@@ -122,7 +122,7 @@ export function playMiniGame(): void {
       };
       const on = (event: string) => (listener: () => void) => void (heard[event] = listener);
       let isLoaded = false;
-      // Pictures load by themselves.
+      // Banners load without a call.
       if (what === 'picture') play.answer(what, (isFine) => (isFine ? heard.load?.() : heard.error?.(error)));
       return {
         onLoad: on('load'),
@@ -151,7 +151,7 @@ export function playMiniGame(): void {
         destroy: () => box?.remove(),
       };
     };
-  /** What the player has allowed. He is asked once, and says yes. */
+  /** The permissions that the player has granted. The first request for each is granted. */
   const granted: Record<string, boolean> = {};
   const recorder: Record<string, (clip?: object) => void> = {};
   const app = { SDKVersion: play.mood === 'poor' ? '3.0.0' : '2.12.0', version: '8.0.1' };
@@ -169,7 +169,7 @@ export function playMiniGame(): void {
       asked.push(scope);
       granted[scope] = true;
     },
-    // Who has not started it hears of no end.
+    // The recorder only reports the end of a recording that has started.
     getRecorderManager: () => ({
       start() {
         asked.push('record');
@@ -235,12 +235,12 @@ export function playMiniGame(): void {
   } as never;
 }
 
-/** The quick games of three makers. */
+/** The hosts of the three quick games. */
 export function playQuickGame(maker: string): void {
   const { play } = globalThis;
   const { call, later, asked } = play;
   const error = { errMsg: 'fail', errCode: 4 };
-  /** Here an ad tells of every load, by its events alone. */
+  /** Here an ad reports every load, but only by events. */
   const makeAd = (): object => {
     const heard: Record<string, (value?: unknown) => void> = {};
     const on = (event: string) => (listener: () => void) => void (heard[event] = listener);
@@ -261,7 +261,7 @@ export function playQuickGame(maker: string): void {
       destroy() {},
     };
   };
-  /** The store has taken the money, whatever it says of that. */
+  /** The store has taken the money, even if it reports an error. */
   let owned: string[] = [];
   const buy = ({ purchaseIntentReq, success, fail }: { purchaseIntentReq: object } & Ends): void => {
     const purchase = JSON.stringify({ ...purchaseIntentReq, purchaseToken: 't', purchaseState: 0 });
@@ -276,7 +276,7 @@ export function playQuickGame(maker: string): void {
       createRewardedVideoAd: makeAd,
     },
     huawei: {
-      // The number of an error stands beside it.
+      // This host passes the error's number separately.
       gameLoginWithReal: call(
         'login',
         { playerId: 'anna', displayName: 'Anna', playerLevel: 1, ts: '1', gameAuthSign: 's' },
@@ -314,7 +314,7 @@ export function playQuickGame(maker: string): void {
   } as never;
 }
 
-/** Pages inside other apps: one that sings, and one that brings the player's proof in its address. */
+/** Pages inside other apps: the karaoke app, and the QQ app, which adds the player's credentials to the address. */
 export function playPage(): void {
   const { play } = globalThis;
   const { later, asked } = play;
@@ -328,7 +328,7 @@ export function playPage(): void {
     ui: {
       callShare({ callback }: { callback: () => void }) {
         asked.push('share');
-        // Who sends no card is not told of.
+        // The host only reports cards that were sent.
         play.answer('share', (isFine) => isFine && callback());
       },
     },
@@ -346,7 +346,7 @@ export function playPage(): void {
   };
 }
 
-/** The shells of the apps. They answer by calling the program's functions by their names, with texts. */
+/** The native shells of the apps. They reply by calling functions of the program by name, with texts. */
 export function playShell({ channel, isApple }: { channel: number; isApple: boolean }): void {
   const { play } = globalThis;
   const { later, asked } = play;
@@ -405,7 +405,7 @@ export function playShell({ channel, isApple }: { channel: number; isApple: bool
     'buyProdution:getUserId:getOrderId:getUUID:': buy,
     'WeChatShare:addInfo:addShareUrl:addIconUrl:addShareType:': share,
   };
-  /** The library of the vendor starts, and then there may be an ad. */
+  /** The vendor's library has started and can show a splash ad. */
   const begin = (): void => {
     if (!play.forgets('begin')) later(() => tell('SdkUtil', 'splashState', '1'), 100);
   };

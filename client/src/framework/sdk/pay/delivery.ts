@@ -22,7 +22,7 @@ export const REFUSED = '操作失败,请重新尝试';
 const DELIVERED = 2;
 const RETRY_MS = 3000;
 
-/** Hosts whose confirmation has a reply of its own form. */
+/** The delivery request of each host. On all other hosts the order's status is requested, which also delivers it. */
 const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
   [PlathfromGametype.WEIXIN]: ({ id, use, orderId, openId, session_key }) =>
     httpSend.buySuccess_Shop(id, String(use), String(use), orderId, openId, session_key),
@@ -34,7 +34,7 @@ const CONFIRM: Record<string, (bought: Delivery) => Promise<HttpReply>> = {
     httpSend.steamSendGoods(id, String(use), String(use), orderId, openId, session_key, callbackType),
 };
 
-/** Orders for which a request is running, and their goods. */
+/** Orders that are being delivered: order id → id of the goods. */
 const underWay = new Map<string, number>();
 export const isUndelivered = (goods: number): boolean => [...underWay.values()].includes(goods);
 
@@ -46,7 +46,7 @@ const forget = (order: string): void =>
     waiting().filter(({ orderId }) => orderId !== order),
   );
 
-/** Null: no reply. The order stays on the device until there is one. */
+/** Requests the goods once. Null if there was no valid reply: the order then stays on the device. */
 async function ask(bought: Delivery): Promise<boolean | null> {
   const confirm = CONFIRM[game.GAMETYPE];
   const { code, dt } = await (confirm ? confirm(bought) : httpSend.getQQOrder_Status(bought.orderId));

@@ -45,7 +45,7 @@ async function order(id: number): Promise<() => number> {
   return () => bought;
 }
 
-/** The session's key becomes another one, and at the next call the old one again. */
+/** Makes the session invalid; the next call makes it valid again. */
 function swapSession({ server }: TestNet): void {
   const session = server.run(() => server.player(lobby.room.uid).data('session'));
   server.run(() => (session.key = session.key.startsWith('not ') ? session.key.slice(4) : `not ${session.key}`));
@@ -93,7 +93,7 @@ test.each([
   lose(net);
   await lobby.run(10);
   expect(bought()).toBe(1);
-  // The line may come and go while the goods are asked for.
+  // The client may reconnect several times while the goods are requested.
   for (const wait of [0, 3, 3]) {
     events.emit('S2C_LOGIN');
     await lobby.run(wait);

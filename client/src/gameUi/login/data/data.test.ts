@@ -83,7 +83,7 @@ test('sends queued records when the page is hidden, and reconnects after more th
   vi.spyOn(ins, 'onShow').mockImplementation((listener) => void listeners.show.add(listener));
   vi.spyOn(ins, 'offShow').mockImplementation((listener) => void listeners.show.delete(listener));
   const tell = (event: 'hide' | 'show'): void => listeners[event].forEach((listener) => listener());
-  // Each login registers anew.
+  // Each login registers the listeners again.
   for (let logins = 0; logins < 2; logins++) {
     loginData.onGameHide();
     loginData.onGameShow();
