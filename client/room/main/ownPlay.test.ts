@@ -80,7 +80,7 @@ test('does not repeat a play that the server has received', async () => {
   expect([...held(), sent]).toEqual([19, 1, false, [[33]]]);
 });
 
-test("does not call a received play late when it is the player's turn again", async () => {
+test("does not report a received play as late on the player's next turn", async () => {
   const { net } = room;
   net.latency = 200;
   single(33);

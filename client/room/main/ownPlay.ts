@@ -1,5 +1,5 @@
-// The player's own play shows on the table at once, before the server has replied. It returns to the hand when the server
-// refuses it, or when it was lost with the connection and can't be made any more.
+// Optimistic update: the player's own play shows on the table at once, before the server has replied. It returns to the hand
+// when the server refuses it, or when it was lost with the connection and can't be made any more.
 
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';

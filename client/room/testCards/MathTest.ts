@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** Lines on the panel. */
+/** Number of hints on the panel. */
 const LINES = 10;
 
 /** For developers: shows the hints for a typed hand, and how long they take to find. The console logs all of them. */

@@ -13,7 +13,7 @@ import { rData } from '../tableinfo/RData.ts';
 
 declare global {
   interface HubEvents {
-    /** An expression was sent. */
+    /** An expression was sent, so the chat panel closes. */
     CHAT_EXPRESSION_CLOSE: [];
   }
 }

@@ -1,5 +1,5 @@
-// Restores the running hand after a reconnect. The client's old state may be outdated or empty, so the model is cleared
-// first, and everything that the hand needs is set again, as if no push had been missed.
+// Restores the running hand from the server's snapshot after a reconnect. The client's old state may be outdated or empty,
+// so the model is cleared first, and everything that the hand needs is set again, as if no push had been missed.
 
 import { serverNow } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';

@@ -121,7 +121,7 @@ export class BottomUIChange extends XComponent {
     NodeTool.setActivity(this.nd_chatPanel, false);
   }
 
-  /** Allows the next message after a pause. */
+  /** Rate limit: the next message is allowed after a pause. */
   private recoverChat(): void {
     this.scheduleOnce(() => rData.letChat(true), CHAT_PAUSE_SECONDS);
   }

@@ -4,7 +4,7 @@ import { XComponent } from '#client/framework/x-component.ts';
 
 /** Placeholder for a value, which takes one place whatever its length. */
 const PLACE = '{ZWF}';
-const CYCLE = 1.1;
+const CYCLE_SECONDS = 1.1;
 const HIGH = 15;
 
 /** A text whose characters jump one after another. */
@@ -24,7 +24,7 @@ export class MatchTipsAni extends XComponent {
             .delay(wait)
             .to(0.1, { y: HIGH })
             .to(0.1, { y: 0 })
-            .delay(CYCLE - wait - 0.2),
+            .delay(CYCLE_SECONDS - wait - 0.2),
         )
         .start();
     }

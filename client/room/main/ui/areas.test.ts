@@ -204,7 +204,7 @@ test('warns only at the end of the own turn, and shows a late clock face only fo
 test.each([
   [10, '本局按开局时的游戏豆计算，新买的下局生效'],
   [30, '血流币请在大厅用游戏豆兑换'],
-])('tells where new money counts when the player buys some during a hand: game %i', async (gameType, words) => {
+])('explains when newly bought money counts: game %i', async (gameType, words) => {
   const table = await Areas.open(gameType);
   vi.spyOn(moduleDispatcher, 'showShop').mockResolvedValue(true);
   const told = vi.spyOn(toast, 'show');

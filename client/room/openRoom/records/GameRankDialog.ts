@@ -56,7 +56,7 @@ export class GameRankDialog extends UIDialog {
   private playsAgain = false;
 
   override onInit(): void {
-    toast.spare(this.lbl_title); // how the vote went
+    toast.spare(this.lbl_title); // the toast with the vote's result stays above the title
     onTap(this.btn_close, this.onClickClose, this);
     onTap(this.gameAgain_btn, this.playAgain, this);
     onTap(this.shareRank_btn, this.share, this);

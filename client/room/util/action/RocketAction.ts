@@ -3,7 +3,7 @@ import { gameAudio } from '../../main/audioEffect/GameAudio.ts';
 import { PlayAction } from './PlayAction.ts';
 
 const SECONDS = 2;
-const MUSIC_AFTER = 0.1;
+const MUSIC_DELAY_SECONDS = 0.1;
 
 /** Effect of a rocket, which goes up at the left and comes down in the middle. */
 export class RocketAction extends PlayAction {
@@ -39,7 +39,7 @@ export class RocketAction extends PlayAction {
     this.bomb.once('stop', () => (node.opacity = 0), this);
     this.bomb.play();
     this.rocket.active = false;
-    this.scheduleOnce(() => gameAudio.playRocketMusic(), MUSIC_AFTER);
+    this.scheduleOnce(() => gameAudio.playRocketMusic(), MUSIC_DELAY_SECONDS);
   }
 
   stop(): void {
