@@ -98,7 +98,7 @@ const HAND = [170, 144, 143, 132, 131, 124, 113, 112, 111, 103, 94, 84, 83, 82, 
 test.each([
   ['a tap when leading', [], [124], [124]],
   ['a tap that answers a pair', [54, 53], [112], [112, 111]],
-  ['a tap on the card that is to go', [54], [111], [111]],
+  ['a tap that answers a single', [54], [111], [111]],
   ['a drag over more than a straight', [], [144, 73], [143, 131, 124, 111, 103, 94, 81, 73]],
   ['a drag that answers a trio with a single', [54, 53, 52, 31], [124, 94], [113, 112, 111, 94]],
   ['a drag and back', [], [124, 94, 124], [124]],
@@ -341,7 +341,7 @@ test.each([
   ['a call', 0, 0, [170, 160], ['Call', 'NoSnatch']],
   ['a grab', 2, 0, [170, 160], ['Snatch', 'NoSnatch']],
   ['a friend room where both jokers oblige to call', 0, 1, [170, 160], ['Call']],
-  ['the same with one joker', 0, 1, [170, 154], ['Call', 'NoSnatch']],
+  ['such a room with one joker', 0, 1, [170, 154], ['Call', 'NoSnatch']],
   ['a matched table, after such a room', 0, 1, [170, 160], ['Call', 'NoSnatch'], 10],
 ])('offers the right buttons for %s', async (_, turnType, twoKingMustJDZ, poker, shown, gametype = 100) => {
   const { node } = await open();

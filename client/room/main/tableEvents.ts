@@ -56,7 +56,7 @@ declare global {
     CONTROL_REMEBER: [];
     /** The top cards hide (false) while the card counter is open, and return (true) when it closes. */
     CONTROL_BOTTOM_AREA: [show: boolean];
-    /** Before a hand, the player has something of the hero's card to show. */
+    /** A hand begins while the hero's card has something new, which a red point tells. */
     showTheCardThingAni: [];
     /** The player's hero has counted up the multiple: the table shows it again. */
     THECARD_GUANG: [];

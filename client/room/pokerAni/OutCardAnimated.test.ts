@@ -63,9 +63,9 @@ const play = (seat: number, tzz = BOMB): void => events.emit('OUTCARD_ANIM', sea
 const spring = (): void => events.emit('isSpring');
 
 test.each([
-  ['an own bomb', {}, () => play(0), HERO],
-  ['an own rocket', {}, () => play(0, 51_020_160), HERO],
-  ['an own straight', {}, () => play(0, 21_050_034), 'straight'],
+  ["the player's bomb", {}, () => play(0), HERO],
+  ["the player's rocket", {}, () => play(0, 51_020_160), HERO],
+  ["the player's straight", {}, () => play(0, 21_050_034), 'straight'],
   ["another seat's bomb", {}, () => play(1), 'Bomb'],
   ['a replayed bomb', { isReplay: 1 }, () => play(0), 'Bomb'],
   ['a bomb in the blood game', { gamePattern: 3 }, () => play(0), 'Bomb'],
@@ -82,7 +82,7 @@ test.each([
 
 test.each([
   ['the hero that everybody has', 400100, -1],
-  ['a hero whose card has run out', 400200, 1],
+  ['a hero whose card has expired', 400200, 1],
 ])('shows the usual effect with %s', async (_, hero, endTime) => {
   holdHero(hero, endTime);
   const { stage, shown } = await open();

@@ -110,8 +110,8 @@ test('charges beans for a thrown egg, and throws ten eggs in a volley', async ()
 test.each([
   ['no card of the first hero', 400100, 0, { locked: true, paid: false }],
   ['no card of another hero', 400200, 0, { locked: false, paid: true }],
-  ['a card for ever', 400200, -1, { locked: false, paid: false }],
-  ['a card that has run out', 400300, 1, { locked: false, paid: true }],
+  ['a permanent card', 400200, -1, { locked: false, paid: false }],
+  ['an expired card', 400300, 1, { locked: false, paid: true }],
 ])('locks or prices expressions: %s', async (_, cid, endTime, { locked, paid }) => {
   const table = await Talk.open();
   await table.open();

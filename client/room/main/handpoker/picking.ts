@@ -22,7 +22,7 @@ export function valueOf(cards: CardCode[]): FeatureValue {
   return AlgorithmEntrance.Algorithm.getFeature(cards, wanted, rData.wildInfo);
 }
 
-/** Value that a selection has to beat. While the next player thinks, it is open, since the play on the table will change. */
+/** Value that a selection has to beat; 0 while the next player thinks, since the play on the table will change. */
 function valueToBeat(): FeatureValue {
   const turn = TabelState.getTurnStatus();
   const last = rData.lastPokerInfo.eigenvalues;

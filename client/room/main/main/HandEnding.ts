@@ -20,7 +20,7 @@ import { hasSeen } from './seenEnd.ts';
 
 const log = logger('table');
 
-/** From the end of a hand to its result, and to the next hand of the blood game. */
+/** Delay from the end of a hand to its result, and to the next hand of the blood game. */
 const RESULT_DELAY_SECONDS = 2.5;
 const BLOOD_DELAY_SECONDS = 2;
 /** How long the word for a spring shows. */

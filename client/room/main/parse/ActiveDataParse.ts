@@ -32,7 +32,7 @@ declare global {
 type Common<N extends MessageName<'common'>> = Message<'common', N>;
 type CounterName = keyof typeof model.propInfo;
 
-/** Props by the type in the push. It sets the count alone; for `DATED_COUNTS`, count, value and end. */
+/** Prop counters by the type in the push, which sets only their count. `DATED_COUNTS` also get a value and an end. */
 const COUNTS: Readonly<Record<number, CounterName>> = { 1: 'count_double', 2: 'count_nolose', 104: 'keepWin' };
 const DATED_COUNTS: Readonly<Record<number, CounterName>> = {
   3: 'count_supermulitiple',

@@ -130,8 +130,8 @@ test('turns a level of the stamina challenge into a plain one, and keeps the lev
 
 test.each([
   ['nobody has bid', [-1, -1, -1], GameState.TurnCallDZ, 0],
-  ['one did not call', [1, -1, -1], GameState.GrabDZ, 0],
-  ['one called', [0, -1, -1], GameState.GrabDZ, 2],
+  ['a player did not call', [1, -1, -1], GameState.GrabDZ, 0],
+  ['a player called', [0, -1, -1], GameState.GrabDZ, 2],
 ])('restores the bidding: %s', async (_, bids, state, turnType) => {
   await enter();
   const sitters = bids.map((jdzState, i) => ({ sid: i + 1, jdzState, lastTzz: -1, cardsCount: 17 }));

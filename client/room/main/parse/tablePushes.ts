@@ -67,7 +67,7 @@ function prepare(data: Message<'common', 'S2C_VIZ_PREPARE'>): void {
     return;
   }
   events.emit('S2C_VIZ_PREPARE', data.uid);
-  // The other players' results stay open for as long as they like.
+  // Only the player's own result closes. The others read theirs for as long as they like.
   if (isOwn) events.emit('HIDE_RESULTPANEL');
 }
 

@@ -11,12 +11,12 @@ const IS_KEPT = '触发头衔保护，侍郎以下不掉头衔等级。';
 
 test.each([
   ['a new title', [4, 5], [3, 0], 0, ['头衔晋升！', '+1']],
-  ['an imprint more', [4, 4], [1, 2], 0, ['印记增加！', '+1']],
-  ['the end of the ladder', [39, 39], [9, 9], 0, [IS_TOP]],
-  ['an imprint less', [20, 20], [2, 1], 0, ['印记减少', '-1']],
-  ['nothing to lose', [1, 1], [0, 0], 0, ['本轮结束']],
-  ['a title that is kept', [4, 4], [1, 0], 1, [IS_KEPT]],
-  ['a title that a card keeps', [20, 20], [0, 0], 1, ['头衔降段保护卡已自动生效，保留当前头衔。']],
+  ['one more imprint', [4, 4], [1, 2], 0, ['印记增加！', '+1']],
+  ['the highest title', [39, 39], [9, 9], 0, [IS_TOP]],
+  ['one imprint less', [20, 20], [2, 1], 0, ['印记减少', '-1']],
+  ['no imprint to lose', [1, 1], [0, 0], 0, ['本轮结束']],
+  ['a protected title', [4, 4], [1, 0], 1, [IS_KEPT]],
+  ['a title that a card protects', [20, 20], [0, 0], 1, ['头衔降段保护卡已自动生效，保留当前头衔。']],
   ['a lower title', [20, 19], [0, 4], 0, ['头衔下降', '-2']],
 ])('ends a round of the challenge with %s', async (_, level, imprint, isProtect, told) => {
   const stage = await openGame();

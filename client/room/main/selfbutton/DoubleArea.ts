@@ -31,7 +31,7 @@ const SLIP_SECONDS = 0.5;
 /** For this long, a tap buys nothing: a player who bids at the last moment would hit the most expensive button. */
 const HASTE_SECONDS = 2;
 
-/** Buttons to double, or not. */
+/** Buttons to double the multiple, or to decline. */
 export class DoubleArea extends XComponent {
   @bind(Node) normaldouble_node!: Node;
   @bind(Node) nodouble_node!: Node;

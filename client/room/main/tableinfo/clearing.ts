@@ -16,7 +16,7 @@ import { TitleRewardInRoom } from './TitleRewardInRoom.ts';
 const HAND = fieldsThatLive('hand');
 const HAND_AND_DEAL = fieldsThatLive('hand', 'deal');
 const ALL_OF_A_STAY = fieldsThatLive('hand', 'deal', 'stay');
-/** Sent again when the player comes to another table. */
+/** Fields that the server sends again when the player comes to another table. */
 const TABLE: readonly TableField[] = ['score', 'remeberinfo', 'roomMoney', 'isNextGame', 'vipTipsCache'];
 
 /** Clears the state of a hand outside the model's own fields. */

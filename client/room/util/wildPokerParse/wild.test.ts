@@ -146,8 +146,8 @@ const hints = (cards: string, last: number, wild = [14, 0]): string[] =>
   listed(TipsOperate.getCardsTips(hand(cards), last, last === 0, wild));
 
 test.each([
-  ['a pair is led whole', '3 3 8', 0, ['8', '3 3']],
-  ['two jokers are no singles', '5 9 16 17 7 7', 0, ['5', '9', '7 7', '16 17']],
+  ['a whole pair when leading', '3 3 8', 0, ['8', '3 3']],
+  ['two jokers, but not as singles', '5 9 16 17 7 7', 0, ['5', '9', '7 7', '16 17']],
   ['natural pairs, pairs with wild cards, then the joker pair', '7 7 8 14 16 17', 2010054, ['7 7', '8 14', '16 17']],
   ['wild pairs from the highest', '7 7 9 9 8 11 14', 2010054, ['7 7', '9 9', '11 14', '8 14']],
   ['an ace from a pair', '5 12 12', 1010114, ['12']],
@@ -173,7 +173,7 @@ test('adds lone cards to a trio before cards of pairs', () => {
 });
 
 test.each([
-  ['leading', '3 3 3 4 4 4 5 6', 0, '3 3 3 4 4 4 5 6'],
+  ['all cards when leading', '3 3 3 4 4 4 5 6', 0, '3 3 3 4 4 4 5 6'],
   ['all cards that are one play', '3 14 14 14 14', 0, '3 14 14 14 14'],
   ['the lowest pair', '7 7 9 9', 2010054, '7 7'],
   ['the longest play', '7 7 9 9 9 9', 2010054, '9 9 9 9'],
