@@ -1,4 +1,4 @@
-// For fuzz tests: random messages and damaged frames.
+// For fuzz tests: random messages, and frames with random damage.
 
 import type protobuf from 'protobufjs/light.js';
 import type { MessageClass } from './game.ts';

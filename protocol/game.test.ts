@@ -43,7 +43,7 @@ test('registers every family, and uses each command number once', () => {
   expect(protos.station_cmd!()).toBe(spaces.mgstation);
 });
 
-/** For the compiler alone: each of these lines has to be an error, on either side. */
+/** Checked by the compiler only: each of these lines has to be a type error, for the server or the client. */
 export function mistakes(server: GameServer, client: TovrakSocketClient): void {
   // @ts-expect-error no such family
   say('comon', 'S2C_GET_MONEY', {});

@@ -36,7 +36,7 @@ export interface CardGame {
 
   /** Its number in quick-start requests; missing if the lobby has no rooms for it. */
   quick?: number;
-  /** Milliseconds that the client needs to deal, and to show the bottom cards and the wild figures. */
+  /** Milliseconds that the client needs to deal the cards, and to show the bottom cards and the wild figures. */
   dealTime: number;
   revealTime: number;
   /**

@@ -19,8 +19,7 @@ export const scoreOf = (uid: number, hands: readonly (readonly Share[])[]): numb
   hands.flat().reduce((sum, share) => sum + (share.uid === uid ? (share.changeScore ?? 0) : 0), 0);
 
 /**
- * Everybody who sat there in the last hand, and friends who left earlier. Players who have won more hands come before others
- * with as many points.
+ * The players of the last hand, and friends who left earlier. With equal points, players who have won more hands come first.
  */
 export function totalsOf(hands: readonly (readonly Share[])[]): Total[] {
   const last = hands.at(-1) ?? [];

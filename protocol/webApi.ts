@@ -1,7 +1,7 @@
-// The web API, once for client and server: what goes out and what comes back. Types only.
+// The types of the web API: parameters and reply of each call, for client and server.
 //
-// A call is named by its route. Routes of the module "mobileuser" stand without it, and where one route serves several
-// steps the first element of the list follows after a blank. Amounts are numbers, never texts.
+// A call is named by its route, without the module "mobileuser". Where a route has several steps, the name of the step, which
+// is the first parameter, follows after a space. Amounts are numbers, never texts.
 
 /** 1 or 0. */
 export type Flag = 0 | 1;
@@ -13,7 +13,7 @@ export interface Item {
   type?: number;
 }
 
-/** The same, of calls that name the id `tid`. */
+/** Like `Item`, in calls that name the id `tid`. */
 export interface Gift {
   tid: number;
   num: number;
@@ -210,7 +210,7 @@ export interface ShareScene {
 
 export interface HallData {
   user: { chip: number; redpacket: number; xlcoin: number; grade: Grade; vip: Vip };
-  /** 0 no red point. */
+  /** 0: no red point. */
   redPoint: Record<
     | 'luckyTrun'
     | 'newSign'
@@ -231,7 +231,7 @@ export interface HallData {
     combine: number;
     inspectVip: Flag;
     popControl: { luckyTurn: number; invite: number };
-    /** The gift for the new year, which comes and goes without a login as well. */
+    /** The new-year gift, which can also begin and end between two logins. */
     springWelfare?: Flag;
   };
   season: {
@@ -241,7 +241,7 @@ export interface HallData {
     /** By grade, from the lowest; `rtp` 1 beans, 2 coupons. */
     reward: Record<number, { rtp: number; bouns: number }[]>;
   };
-  /** What is left of today's free shuffles. */
+  /** Today's remaining free shuffles. */
   shuffle?: { surplusTimes: number; price: number };
   horseLamp: string[];
   moreGame: { gameid: number; appid: string; icon: string; path: string }[];
@@ -285,7 +285,7 @@ export interface Ranked {
   card: { id: number; level: number };
 }
 
-/** The figures of a ranking: beans, or the ranked grade, or the title. */
+/** What a leaderboard shows for a player: beans, or the ranked grade, or the title. */
 export type RankFigures = { chip: number } | { grade: number; subgrade: number; star: number } | TitleFigures;
 export interface TitleFigures {
   titlelevel: number;
@@ -379,7 +379,7 @@ export interface WebCalls {
   /** The farm's currencies for yuan. */
   'vizShop paperCoin': Call<[], ShopPack[]>;
   'vizShop goldCoin': Call<[], ShopPack[]>;
-  /** The same with things on top. */
+  /** The same with extra items. */
   'vizShop farmPackages': Call<[currency: number], FarmPackage[]>;
   'vizShop mnExchange': Call<[kind: number, offer: number], Gift>;
   'vizShop recommend': Call<[missing: number], { id: number; use: number; reward: number; applecfg: string }>;
@@ -449,7 +449,7 @@ export interface WebCalls {
       tool: { price: number; id: number; applecfg: string };
     }
   >;
-  /** What lay in the boxes among the rewards stands in their place. */
+  /** Boxes among the rewards are replaced by their content. */
   'vizShop vizMnFirstReward': Call<[day: number], Item[] | null>;
   'vizShop limitSale': Call<
     [],
@@ -655,7 +655,7 @@ export interface FarmPackage extends Goods {
   /** Of the currency. */
   reward: number;
   rewards: [item: number, count: number][];
-  /** The lowest stands first. */
+  /** The lowest number comes first. */
   priority: number;
 }
 
@@ -680,5 +680,5 @@ export interface WebReply<R extends WebRoute> {
 }
 
 type Texts<List extends unknown[]> = { [K in keyof List]: string | undefined };
-/** The list as the server reads it: every element is a text, and what was left out is missing. */
+/** The parameters as the server reads them: all are texts, and omitted ones are missing. */
 export type WebParam<R extends WebRoute> = Texts<WebCalls[R]['send']>;

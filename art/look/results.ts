@@ -27,7 +27,7 @@ function band(look: Look): string {
   );
 }
 
-/** Behind the player's own line. */
+/** The background of the player's own line. */
 const ownRow = (look: Look): string =>
   svg(
     120,

@@ -37,14 +37,14 @@ const looks = ({ node }: UILayer): string[] =>
 beforeEach(() => warehouseConfigTable.appendConfig(rowsOf('cfg_item')));
 
 test.each<[string, LayerClass<UILayer>]>([
-  ['the days of signing in', SignInDialog],
-  ['the money bags', DailyGiveAwayDialog],
-  ['the ranks of nobles', NobleDialog],
-  ['the safe', SafeBoxDialog],
-  ['what is sold for a few hours', FlashSaleDialog],
-  ["the members' cards", PrivilegeCenterDialog],
-  ['the bag', PackDialog],
-])('%s', async (_, type) => {
+  ['sign-in calendar', SignInDialog],
+  ['money bags', DailyGiveAwayDialog],
+  ['noble ranks', NobleDialog],
+  ['safe box', SafeBoxDialog],
+  ['flash sale', FlashSaleDialog],
+  ['member cards', PrivilegeCenterDialog],
+  ['backpack', PackDialog],
+])('an open page is up to date after a bad connection: %s', async (_, type) => {
   const game = await TestActivity.prepare();
   const { lobby } = game;
   const { net } = lobby.room;

@@ -126,7 +126,7 @@ test.each<[string, question: () => Promise<Node>]>([
     },
   ],
   ['at the table', async () => (await game.open(ExchangePropDialog)).exchangeItemArr[0]!.getChildByName('btn_get')!],
-])('does not ask again for coupons spent %s when the connection dropped', async (_, question) => {
+])('closes the exchange %s after a reconnect if the coupons were spent', async (_, question) => {
   const { net } = game.lobby.room;
   game.server((player) => award(player, [{ id: COUPONS, num: 1000 }]));
   const button = await question();

@@ -92,7 +92,7 @@ export function stable(w: number, h: number): string {
       rect(0, fence + 46, w, 8, 4, '#8A5A1E', { opacity: 0.16 }) +
       rails +
       posts +
-      // Beside an animal its button covers them.
+      // If an animal is beside a bale, its button covers the bale.
       [0, 1, 2].map((i) => bale((i + 0.5) * third + 38, h - 92)).join(''),
   );
 }

@@ -1,4 +1,4 @@
-/** Where goods lie: the shelves of the warehouse, and the crates of the market. */
+/** The shelves of the warehouse, and the crates of the market. */
 
 import { lin, path, rect, svg } from '../svg.ts';
 import { amber, paper, ramps, type Tone, wood } from '../tokens.ts';

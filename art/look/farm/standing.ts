@@ -1,4 +1,4 @@
-/** Badges of the farmer's skills, and boards of his titles. */
+/** Badges of farm skills, and boards of farm titles. */
 
 import { frame, type Frame } from '../frame.ts';
 import { icon } from '../icons.ts';

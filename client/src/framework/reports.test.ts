@@ -82,7 +82,7 @@ test("keeps and adds up the player's properties", () => {
   expect(new EventReport('', 'other', '', 0)).toBe(client);
 });
 
-test('the catalogue is complete', () => {
+test('has all events and tracking points', () => {
   expect(Object.keys(reportName)).toHaveLength(249);
   expect(Object.keys(dotName)).toHaveLength(185);
 });
@@ -127,7 +127,7 @@ test.each([
   ['a download at -85 dBm', () => DotFunction.forceDbmDot(3, -85), 10049],
   ['a step of an update', () => DotFunction.hotUpdateDot(16), 10016],
   ['a mobile network', () => DotFunction.netTypeInForceUpdateDot('MOBILE', 2), 11011],
-])('%s has a number', (_, record, number) => {
+])('records %s under its number', (_, record, number) => {
   const picked = vi.spyOn(Dot, 'pickDot').mockResolvedValue();
   record();
   DotFunction.forceDbmDot(3, -1);
@@ -141,7 +141,7 @@ test.each([
   ['a purchase at the table', () => DotFunction.roomBuyPropDot('CLICK', 5, 4), '结算界面购买记牌器1'],
   ['a purchase of one kind', () => DotFunction.roomBuyPropDot('SUCESS', 94, -1), '对局内成功兑换看底牌（7天）'],
   ['a purchase of three kinds', () => DotFunction.roomBuyPropDot('SUCESS', 52, 1), '对局内成功兑换超级加倍20'],
-])('%s has an event', (_, record, tips) => {
+])('reports %s with its event', (_, record, tips) => {
   record();
   expect(BiReportMgr.reportList[0]?.['点击按钮']?.tips ?? BiReportMgr.reportList[0]?.['活动内点击']?.tips).toBe(tips);
 });

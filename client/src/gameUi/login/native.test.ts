@@ -75,7 +75,7 @@ test.each([
   ['10.7', '10.7.0', 0],
   ['10.3b', '10.3', 0],
   ['', '10.7', -1],
-])('%s is %s: %i', (local, server, difference) => {
+])('compares version %s with %s: %i', (local, server, difference) => {
   expect(compareVersions(local, server)).toBe(difference);
 });
 
@@ -134,7 +134,7 @@ test('offers a failed update four more times, and restarts after a successful on
   expect(restart).toHaveBeenCalledTimes(2);
 });
 
-test('offers only to leave when the player has to stop', async () => {
+test('a player who may not play any longer can only leave', async () => {
   storage.set('agree', 1);
   vi.spyOn(login.ins, 'phpLogin').mockResolvedValue({ state: 2, errCode: 1003 });
   const leave = vi.spyOn(game, 'end').mockImplementation(() => {});
