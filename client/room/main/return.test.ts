@@ -344,7 +344,7 @@ test.each<[string, Interruption, () => void]>([
   expect(table.room.names).not.toContain('S2C_END_GAME');
 });
 
-test('looks for players after the reconnect when the player went on without a connection', async () => {
+test('requests the next hand after the reconnect when the player tapped for it offline', async () => {
   const table = await disconnectAtTheEnd();
   goNext();
   table.room.listen();

@@ -132,7 +132,7 @@ export class ReplayControl extends XComponent {
       this.label_outindex.string = String(step.outIndex);
       this.setBtnGray(false);
     }
-    // A hand that was opened before the bidding counts from the start.
+    // The multiple of hands that were opened before the bidding shows from the start.
     if (step.state === Step.Open && at.isNext && step.index > OPENINGS) this.showCoef(step);
     else if (step.state === Step.Bid) this.showBid(step);
     else if (step.state === Step.Double) this.showDouble(step);

@@ -179,7 +179,7 @@ export class LabelChange extends XComponent {
   }
 
   private onChange(): void {
-    // A hero counts the multiple up instead.
+    // The player's hero is counting up the multiple, and hides this one.
     if (!this.nd_multipleBox.active) return;
     const { changeCoef } = this.score;
     if (changeCoef <= 1) this.setMultiple(this.score.getMutiple());

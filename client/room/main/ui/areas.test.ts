@@ -142,7 +142,7 @@ test('keeps the latest multiple when an older factor lands', async () => {
   expect(table.multiple).toBe(960);
 });
 
-test('lets the player lead when the player of the last play has finished', async () => {
+test('gives the lead to the player when the seat that made the last play has finished', async () => {
   const table = await Areas.open(30);
   await table.until('S2C_FIRST_OUTCARDS');
   giveTurn(0, false);

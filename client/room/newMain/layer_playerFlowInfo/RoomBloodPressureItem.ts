@@ -19,7 +19,7 @@ export class RoomBloodPressureItem extends XComponent {
     this.node.opacity = 0;
   }
 
-  /** Beyond the last word, the last one shows again. */
+  /** Longer streaks than there are words show the last word. */
   show(word: number): void {
     const { node, startPos } = this;
     stopTweens(node);

@@ -466,7 +466,7 @@ export class ResultTitleScore extends XComponent {
     const score = await ask(this, socketSend.getAddReward(rData.gametype, HandReward.LostTitle, BY_VIDEO, true));
     if (score?.type !== HandReward.LostTitle) return;
     rData.resultScoreInfo.takeBack();
-    // Otherwise the score shows when this block appears.
+    // Otherwise `onLoad` has not run yet, and shows the score itself.
     if (this.isFilled) this.showBackScore();
   }
 

@@ -52,7 +52,7 @@ function startsAfter(last: FeatureValue): number[] {
 const isLength = (last: FeatureValue, groups: number, least: number): boolean =>
   last > 0 ? groups === VazMod.resolveFeatureValue(last).b : groups >= least;
 
-/** Leaves out runs that start with wild cards: those would be played at the high end, as a run with a higher start. */
+/** Leaves out runs that start with wild cards. The same cards make a better run with the wild cards at its high end. */
 function playsOf(centre: TipsCard, runs: readonly Run[], type: number, last: FeatureValue): HintEntry[] {
   const isOwn = ({ start, groups }: Run): boolean => centre.natural.includes(start) || start + groups - 1 === ACE;
   const plays = runs.filter(isOwn).map(({ cards }) => cards);
