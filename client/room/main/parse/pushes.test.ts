@@ -360,8 +360,11 @@ test.each([
   await enter();
   await push('common', 'S2C_START_GAME', { cards: [33], pubCards: [63] });
   model.initiativeOutpoker = [33];
+  for (const { userInfo } of model.Seat) userInfo.auto = true;
   clear();
   expect(model.Seat.map(({ userInfo }) => userInfo.uid)).toEqual(uids.map((uid) => (uid === 2 ? room.uid : uid)));
+  // Otherwise the empty table offers to end the autoplay of the last hand.
+  expect(model.Seat.some(({ userInfo }) => userInfo.auto)).toBe(false);
   expect(model.Seat.map(({ handPoker }) => handPoker.total)).toEqual(uids.map(() => 0));
   expect([model.initiativeOutpoker, model.bottomPokers, model.nowTurnId]).toEqual([[], [], -1]);
 });

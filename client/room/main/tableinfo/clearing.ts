@@ -64,7 +64,11 @@ export function nextGameClear(room: RData, renewAll: boolean): void {
   initCommon(room);
   room.renew(TABLE);
   room.Seat = room.Seat.map((seat, i) => (renewAll || i > 0 ? new SeatInfo() : seat));
-  if (!renewAll) room.getSelfSeat()?.clearHand();
+  const self = room.getSelfSeat();
+  if (self) {
+    self.userInfo.auto = false;
+    self.clearHand();
+  }
   room.Luckybox.reset();
   BloodPatternData.resetDetailsInfo();
   room._resetSafeName(false);
