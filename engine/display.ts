@@ -1,4 +1,4 @@
-// The window and how the design fits it. One scale serves both axes, and the whole window shows the scene.
+// The window, its safe area, and how the design fits it. One scale serves both axes, and the whole window shows the scene.
 
 import { Emitter } from './emitter.ts';
 import { host } from './host.ts';

@@ -1,4 +1,5 @@
-// The kinds of assets: pictures, sounds, data. Assets are counted by reference, and hold one on each asset that they need.
+// The kinds of assets: pictures, atlases, sounds, data. Assets are counted by reference, and hold one on each asset that
+// they need.
 
 import type { Class, Rect } from '../values.ts';
 import { release } from './cache.ts';

@@ -1,5 +1,6 @@
 // A friend room: a table with a number, where friends play a series of hands for points. Bots take the free seats and leave
-// when another friend comes. Friends keep their seats while they reconnect.
+// when another friend comes. Friends keep their seats while they reconnect. A snapshot of the room survives a restart of the
+// server.
 
 import { FRIEND_ROOM, GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';

@@ -1,5 +1,7 @@
-// Sends and receives messages of the game server. For each received message, the push handler runs first and then the
-// waiting request continues, so code after `await sendSync(...)` finds the models up to date.
+// Sends and receives messages of the game server. Requests have a timeout; reads and claims are retried until answered, also
+// after a reconnect. Claims are idempotent by their id, and duplicate replies are dropped. For each received message, the
+// push handler runs first and then the waiting request continues, so code after `await sendSync(...)` finds the models up to
+// date.
 
 import { assets, engine } from '#engine';
 import { game } from '#client/core/data/GameData.ts';
