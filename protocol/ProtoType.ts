@@ -11,7 +11,7 @@ declare global {
     manorProtos?: Record<string, Namespace>;
   }
   interface Doors {
-    /** The envelope and the login. */
+    /** The family with the envelope of all messages and the login. */
     qecom?: Namespace;
     /** The enums of a family that are searched for command numbers. */
     cmdnames?: string[];

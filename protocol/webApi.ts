@@ -92,7 +92,7 @@ export interface CloudSettings {
   gameTypeGuide?: { gametype: number; updateTag: number };
 }
 
-/** The answer to every web login with status 0. */
+/** The reply to a successful web login (status 0). */
 export interface LoginRecord {
   /** Session key: in every address and in the login to the game server. */
   mkey: string;

@@ -1,11 +1,11 @@
-/** Words over the pages of activities, and the stamp on what was taken. */
+/** Headings of activity pages, and the stamp for claimed rewards. */
 
 import { frame, type Frame } from './frame.ts';
 import { circle, g, svg } from './svg.ts';
 import { coral } from './tokens.ts';
 import { word, wordWidth } from './words.ts';
 
-/** 46 high, like the headings that the program writes itself. */
+/** A heading, 46 high like the ones that the program writes as text. */
 export function pageHeading(text: string): string {
   const size = 30;
   return svg(Math.ceil(wordWidth(text, size)), 46, word(text, 0, 34, { size, fill: '#C06F10' }));

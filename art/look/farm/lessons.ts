@@ -1,4 +1,4 @@
-/** Pages that teach how things are done on the farm, 240 x 150. */
+/** Tutorial pictures for the farm, 240 x 150. */
 
 import { icon } from '../icons.ts';
 import { guideHand } from '../marks.ts';
@@ -23,7 +23,7 @@ const MILK = 13005;
 
 const page = (...parts: readonly string[]): string =>
   svg(W, H, rect(0, 0, W, H, 16, lin(['#DDF3C4', '#B5E08F'])) + parts.join(''));
-/** Stands by its bottom middle. */
+/** Places a picture by its bottom middle. */
 const stand = (picture: string, x: number, y: number, scale: number): string => {
   const { w, h } = sizeOf(picture);
   return put(picture, x - (w * scale) / 2, y - h * scale, { scale });

@@ -15,7 +15,10 @@ function infoOf(title: string, propInfo: RewardEntry[], onClosed?: () => void): 
 /** Shows rewards under a headline. */
 export const showRewards = (...reward: Parameters<typeof infoOf>): void => ManorRewardDialog.showUI(infoOf(...reward));
 
-/** The same for rewards of the way in which the game was started. During the login, they are shown in the lobby. */
+/**
+ * Like `showRewards`, for rewards that depend on how the game was opened, such as through a friend's link. During the login,
+ * they are kept for the lobby.
+ */
 export function showLaunchRewards(...reward: Parameters<typeof infoOf>): void {
   if (game.SCENE === Scene.Login) popQueueIns.append(ManorRewardDialog, LAST, infoOf(...reward));
   else showRewards(...reward);

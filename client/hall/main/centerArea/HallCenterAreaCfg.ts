@@ -16,7 +16,7 @@ export enum HallCenterBtnType {
 export interface CenterButton {
   /** 1 for the main mode, 2 for others, 3 for small ones. */
   showType: 1 | 2 | 3;
-  /** Its index in the order. */
+  /** Its index in `btnOrder`. */
   posIndex: number;
   haveRules: boolean;
   haveLock: boolean;
