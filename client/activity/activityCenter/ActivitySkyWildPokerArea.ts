@@ -56,7 +56,7 @@ export class ActivitySkyWildPokerArea extends XComponent {
     this.data!.tActTask.sort((a, b) => a.state - b.state);
   }
 
-  /** On hosts with shares, a share replaces the video. */
+  /** Tasks to share are only shown if ads are switched off. */
   private showTasks(): void {
     const data = this.data!;
     if (!SwitchControl.hideAllAdvert) data.tActTask = data.tActTask.filter(({ type }) => type !== TaskKind.Share);

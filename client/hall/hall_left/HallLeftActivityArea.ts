@@ -45,7 +45,7 @@ function open(type: LayerClass | undefined): void {
 
 export class HallLeftActivityArea extends LeftActvityAreaBase {
   @bindAll(Node, 'nd_layoutArea') override btn_arr!: Node[];
-  /** Whether the red points of the day's first visit have been shown. */
+  /** Whether the buttons show the red points of the day's first visit. */
   theFlashSaleFirstRed = false;
   theVipFirstRed = false;
 

@@ -25,7 +25,7 @@ export class HallTopActivity extends XComponent {
     onTap(this.nd_newPlayer, () => ui.waitsOpen(apc.NoviceGiftPackagesDialog), this);
   }
 
-  /** Shown once the end of the new players' tasks is known. */
+  /** Shows the button if there are tasks for new players. */
   private async showNewPlayer(): Promise<void> {
     const { NewPlayerAct } = apc;
     await NewPlayerAct!.commandSend((act) => {

@@ -185,7 +185,7 @@ export class Hall extends UIScene {
     return true;
   }
 
-  /** Updates the crown when the best member card expires and another one is still valid. */
+  /** Updates the crown when the best member card expires. Another one may still be valid. */
   private watchVip(): void {
     this.unschedule(this.endVip);
     if (user.uvipp >= 0) this.scheduleOnce(this.endVip, (user.uvipExpire - serverNow()) / 1000 + VIP_DELAY);

@@ -184,7 +184,7 @@ export class HallPopQueueControl {
     }
   }
 
-  /** Counts how often the player has returned to the lobby today. */
+  /** Runs on each return from a game: shows an unlocked red packet, and counts the returns of the day. */
   async changeShowQuene(): Promise<void> {
     if (SwitchControl.isReviewed) return;
     this.showRedPacket();

@@ -52,7 +52,7 @@ export abstract class SlidingArea extends BaseUI {
     });
   }
 
-  /** Moves it to its position in the new window. This ends a running slide. */
+  /** Moves it to its position in the new window. A running slide ends there anyway. */
   fit(): void {
     if (!this.showTweenCache && !this.hideTweenCache) this.slider[this.axis] = this.target();
   }

@@ -15,7 +15,7 @@ declare global {
 
 /** A row of icons for our other games. */
 export class MoreGame extends XComponent {
-  /** The row, with as many icons as fit. */
+  /** The row of icons. More icons are added if there are more games. */
   @bind(Node) flag!: Node;
   icon_prefab!: Prefab;
   initDT: GameEntry[] = [];

@@ -18,7 +18,7 @@ export function closeWebPage(): boolean {
   return close !== null;
 }
 
-/** The page can also close itself, by any message. */
+/** Opens a web page over the game. The page can also close itself, by any message. */
 export async function openWebPage(url: string): Promise<void> {
   closeWebPage();
   const layer = document.createElement('div');
@@ -45,7 +45,7 @@ export async function openWebPage(url: string): Promise<void> {
   button.addEventListener('click', closeWebPage);
   layer.append(frame, button);
   document.body.append(layer);
-  // Frames don't report whether their page has loaded, so it is requested first.
+  // Frames don't report whether their page has loaded, so its address is also requested directly.
   const isThere = await fetch(url, { mode: 'no-cors' }).then(
     () => true,
     () => false,

@@ -210,7 +210,7 @@ function refuseConsent(channel: number): void {
   else application.ins.exit();
 }
 
-/** Deletes cached files and ends the program, so that the next start loads everything again. A page reloads by itself. */
+/** Frees unused assets and ends the program, so that the next start loads everything again. A web page reloads instead. */
 function repair(): void {
   func.ins.showModal({
     title: '提示',
