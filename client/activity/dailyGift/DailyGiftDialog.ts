@@ -21,7 +21,7 @@ declare global {
 
 const page = (path: string): AssetRoute<Prefab> => R['activity-assets'].intoRes(Prefab, path);
 const FREE_GIFT = 5;
-const SCROLL = 0.1; // s
+const SCROLL_SECONDS = 0.1;
 
 /** The daily gifts as tabs. Each page loads when its tab is first opened. Opened with the tab's number. */
 export class DailyGiftDialog extends GiftHub {
@@ -98,7 +98,7 @@ export class DailyGiftDialog extends GiftHub {
   private _btnScroll(index: number): void {
     const shown = this.nd_btnArea.filter(({ active }) => active);
     const place = Math.max(0, shown.indexOf(this.nd_btnArea[index]!));
-    this.sv_btn.scrollToPercentVertical(1 - place / Math.max(1, shown.length - 1), SCROLL);
+    this.sv_btn.scrollToPercentVertical(1 - place / Math.max(1, shown.length - 1), SCROLL_SECONDS);
   }
 
   _clickItem(index: number, withSound: boolean, isByPlayer: boolean): void {

@@ -21,8 +21,8 @@ enum Face {
   Up,
 }
 
-const TURN = 0.2; // s
-const BETWEEN_TIPS = 3000; // ms
+const TURN_SECONDS = 0.2;
+const TIP_INTERVAL_MS = 3000;
 const SPADES = 4;
 const ACE = 14;
 const TWO = 15;
@@ -77,7 +77,7 @@ export class DailyGiveAwayGoldPokerItem extends PokerView {
 
   private tellLimit(): void {
     const now = serverNow();
-    if (now - this._lastTipsTime < BETWEEN_TIPS) return;
+    if (now - this._lastTipsTime < TIP_INTERVAL_MS) return;
     this._lastTipsTime = now;
     toast.show('已达到翻牌上限');
   }
@@ -87,9 +87,9 @@ export class DailyGiveAwayGoldPokerItem extends PokerView {
     this.fileState = Face.Turning;
     this.setPokerValue(card);
     tween(this.node)
-      .to(TURN, { scaleX: 0 })
+      .to(TURN_SECONDS, { scaleX: 0 })
       .call(() => (this.nd_bg_back.active = false))
-      .to(TURN, { scaleX: 1 })
+      .to(TURN_SECONDS, { scaleX: 1 })
       .call(() => {
         this.fileState = Face.Up;
         this.nd_light.active = true;

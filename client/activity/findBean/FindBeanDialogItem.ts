@@ -11,7 +11,7 @@ import { GoodKind } from '#protocol/numbers.ts';
 const BEANS = 1;
 /** Pictures of a few beans and of a chest. */
 const SIZES = ['03', '05'] as const;
-const BLINK = 0.15; // s
+const BLINK_SECONDS = 0.15;
 
 /** One way to win beans back. */
 export class FindBeanDialogItem extends XComponent {
@@ -52,7 +52,7 @@ export class FindBeanDialogItem extends XComponent {
 
   playLightAni(): void {
     this.nd_light.active = true;
-    const blink = tween(this.nd_light).to(BLINK, { opacity: 90 }).to(BLINK, { opacity: 255 });
+    const blink = tween(this.nd_light).to(BLINK_SECONDS, { opacity: 90 }).to(BLINK_SECONDS, { opacity: 255 });
     tween(this.nd_light).repeatForever(blink).start();
   }
 }

@@ -51,7 +51,7 @@ enum Day {
   AlreadyGet,
 }
 /** Delay until the server has updated the days. */
-const DAYS_MOVE = 1500;
+const UPDATE_DELAY_MS = 1500;
 const DRESS = [1, 2, 3, 7];
 const LITTLE_PAID = 6;
 const report = BiReportName.reportName;
@@ -188,7 +188,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
   }
 
   private async onPaid(): Promise<void> {
-    await utils.sleep(DAYS_MOVE);
+    await utils.sleep(UPDATE_DELAY_MS);
     BiReportMgr.replaceTipsReport({ rData: report.viz_FirstChargePay_Succeed, tipStr: ['首充'] });
     SwitchControl.firstPayOpen = 1;
     if (!this.isValid) return;

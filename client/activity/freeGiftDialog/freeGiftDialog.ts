@@ -23,9 +23,8 @@ import { freeGiftRewardItem } from './freeGiftRewardItem.ts';
 import { freeGiftRuleDialog } from './freeGiftRuleDialog.ts';
 
 const SCENE = '免费好礼';
-const COOL_DOWN = 5000; // ms
-/** Duration of the bar's movement, in seconds. */
-const MOVING = 0.5;
+const COOL_DOWN_MS = 5000;
+const BAR_SECONDS = 0.5;
 const BAR = 506;
 const GRANTED = 2;
 const YES = 1;
@@ -146,7 +145,7 @@ export class freeGiftDialog extends XComponent {
 
   private _updateProgress(progress: number): void {
     const mover = this.signProgress.node.children[0]?.getComponent(ProgressBarAni);
-    if (this.lastProgress && mover) mover.playProgressAni(BarRun.Straight, this.lastProgress, progress, MOVING);
+    if (this.lastProgress && mover) mover.playProgressAni(BarRun.Straight, this.lastProgress, progress, BAR_SECONDS);
     else this.signProgress.progress = progress;
     this.lastProgress = progress;
   }
@@ -160,7 +159,7 @@ export class freeGiftDialog extends XComponent {
     if (this.isValid) {
       if (!this.isCounting) this.pause();
       await this.initData();
-      await sleep(MOVING * 1000);
+      await sleep(BAR_SECONDS * 1000);
     }
     this.showGain(gain);
   }
@@ -171,7 +170,7 @@ export class freeGiftDialog extends XComponent {
       this.showPause(0);
       return;
     }
-    DailyGiftDt.freeGiftEndTime = serverNow() + COOL_DOWN;
+    DailyGiftDt.freeGiftEndTime = serverNow() + COOL_DOWN_MS;
     this.startCounting();
   }
 

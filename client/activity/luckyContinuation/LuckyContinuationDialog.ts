@@ -38,7 +38,7 @@ interface Lockable {
 
 const TEN = 10;
 const FIRST_OTHER_KIND = 5;
-const AGAIN = 500; // ms
+const RETRY_MS = 500;
 const SHORT = 1;
 const OVER = 2;
 const NONE_LEFT = 3;
@@ -183,7 +183,7 @@ export class LuckyContinuationDialog extends HubPage {
     const reply = await socketSend.getLuckyContinuationInfo();
     if (!this.isValid) return;
     if (reply) this.fill(reply);
-    else this.retainer.setTimeout(() => void this.refresh(), AGAIN);
+    else this.retainer.setTimeout(() => void this.refresh(), RETRY_MS);
   }
 
   // Buttons

@@ -25,7 +25,7 @@ declare global {
   }
 }
 
-const TURN = 0.5; // s
+const TURN_SECONDS = 0.5;
 
 /** The noble ranks, with a page for each level. */
 export class NobleDialog extends UIDialog {
@@ -89,7 +89,7 @@ export class NobleDialog extends UIDialog {
 
   private turn(by: 1 | -1): void {
     const page = Math.min(Math.max(0, this.comp_pageList.curPageNum + by), this.pagesNum - 1);
-    this.comp_pageList.skipPage(page, TURN);
+    this.comp_pageList.skipPage(page, TURN_SECONDS);
     this._curPageIdx = page + 1;
   }
 

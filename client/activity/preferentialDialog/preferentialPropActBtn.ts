@@ -5,15 +5,15 @@ import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import type { Message } from '#protocol/messages.ts';
 
-/** Delay in seconds after the end of an event. By then the server knows about the next one. */
-const LATE = 3;
+/** Delay after the end of an event. By then the server knows about the next one. */
+const UPDATE_DELAY_SECONDS = 3;
 
 /** Emits an event when the offer of special props ends, unless the next one follows directly. */
 export class preferentialPropActBtn extends XComponent {
   result: Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> | null = null;
 
   private get isOver(): boolean {
-    return (this.result?.times[1] ?? 0) + LATE <= Math.floor(serverNow() / 1000);
+    return (this.result?.times[1] ?? 0) + UPDATE_DELAY_SECONDS <= Math.floor(serverNow() / 1000);
   }
 
   override async onEnable(): Promise<void> {

@@ -21,8 +21,7 @@ declare global {
 
 const OWNED = 1;
 const JOB = 'vip';
-/** Delay in seconds before a failed request is retried. */
-const LATER = 10;
+const RETRY_SECONDS = 10;
 
 /** The member cards, with their benefits and today's reward. */
 export class PrivilegeCenterDialog extends UIDialog {
@@ -90,7 +89,7 @@ export class PrivilegeCenterDialog extends UIDialog {
     const isKnown = await this.initVipData({ silence: '' });
     if (!this.isValid) return;
     if (isKnown) this.refreshPrivilegeItem();
-    else this.scheduleOnce(this.showEnd, LATER);
+    else this.scheduleOnce(this.showEnd, RETRY_SECONDS);
   };
 
   itemPosAdaptive(index: number): void {

@@ -51,7 +51,7 @@ export enum CheckIn {
 const FAILED = '数据请求错误';
 /** The number of the daily task that counts the video. */
 const DAILY_SIGN = 1;
-const SHAKE = 0.08; // s
+const SHAKE_SECONDS = 0.08;
 const CELLS_BEFORE_TODAY = 2;
 const RED_POINT = 12;
 const IN_MONTH = 0x7a564e;
@@ -228,7 +228,12 @@ export class SignInDialog extends UIDialog {
     NodeTool.setActivity(box.getChildByName('received'), getState);
     NodeTool.setActivity(box.getChildByName('light'), isReady);
     if (!isReady) return;
-    tween(box).to(SHAKE, { angle: 0 }).to(SHAKE, { angle: -5 }).to(SHAKE, { angle: 5 }).repeatForever().start();
+    tween(box)
+      .to(SHAKE_SECONDS, { angle: 0 })
+      .to(SHAKE_SECONDS, { angle: -5 })
+      .to(SHAKE_SECONDS, { angle: 5 })
+      .repeatForever()
+      .start();
   }
 
   async _onClickBoxs(index: number): Promise<void> {

@@ -29,7 +29,7 @@ const PLATES: Readonly<Record<Place, Rest>> = {
 const WAY = 480;
 const SIDE = 240;
 const HALF = 120;
-const TURN = 0.3; // s
+const TURN_SECONDS = 0.3;
 const THEN_TOUCH = 0.1;
 const ALL = 6;
 
@@ -145,8 +145,8 @@ export class JarCarousel {
       const [jar, plate] = [this.jars[index]!, this.plates[index]!];
       [jar.zIndex, plate.zIndex] = isBehind ? [0, 1] : [2, 3];
       const target = to[index]!;
-      tween(jar).to(TURN, JARS[target]).call(onMoved).start();
-      tween(plate).to(TURN, PLATES[target]).call(onMoved).start();
+      tween(jar).to(TURN_SECONDS, JARS[target]).call(onMoved).start();
+      tween(plate).to(TURN_SECONDS, PLATES[target]).call(onMoved).start();
     });
     this.places = to;
     this.dragged = 0;

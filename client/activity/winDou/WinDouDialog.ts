@@ -38,7 +38,7 @@ const NAME = '赢豆罐';
 const COPPER = 1;
 const LEVELS = 3;
 const NOT_BOUGHT = -1;
-const LIGHTS = 0.5; // s
+const BLINK_SECONDS = 0.5;
 const DIAMONDS_A_YUAN = 10;
 
 const twoDigits = (value: number): string => String(value).padStart(2, '0');
@@ -102,7 +102,7 @@ export class WinDouDialog extends UIDialog {
 
   override onOpen(): void {
     BiReportMgr.replaceTipsReport({ rData: BiReportName.reportName.activity_exposure, tipStr: [NAME] });
-    this.retainer.schedule(this.blink, LIGHTS);
+    this.retainer.schedule(this.blink, BLINK_SECONDS);
     user.redPointStatus.winDou = 0;
   }
 

@@ -2,8 +2,8 @@ import { Component, tween } from '#engine';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 
 const ROAM = { x: 46, y: 30 };
-const FLIGHT = [1.6, 2.8] as const; // s
-const REST = [0.4, 3] as const; // s
+const FLIGHT_SECONDS = [1.6, 2.8] as const;
+const REST_SECONDS = [0.4, 3] as const;
 
 /** A firefly: it lights up near its position, flies a little and goes out. */
 export class Firefly extends Component {
@@ -24,12 +24,12 @@ export class Firefly extends Component {
     const from = somewhere();
     node.setPosition(from.x, from.y);
     node.opacity = 0;
-    const seconds = utils.randomFloat(...FLIGHT);
+    const seconds = utils.randomFloat(...FLIGHT_SECONDS);
     tween(node).to(seconds, somewhere(), { easing: 'sineInOut' }).start();
     tween(node)
       .to(seconds / 2, { opacity: 255 }, { easing: 'sineInOut' })
       .to(seconds / 2, { opacity: 0 }, { easing: 'sineInOut' })
-      .delay(utils.randomFloat(...REST))
+      .delay(utils.randomFloat(...REST_SECONDS))
       .call(() => this.fly())
       .start();
   }

@@ -68,13 +68,13 @@ const FROM_GAME = 2;
 const SEASON_ENDED = 1;
 const SEASON_SKIPPED = 2;
 const AREAS = 4;
-/** Frames before the first page slides in, so that it moves smoothly. */
-const SETTLING = 4;
+/** Delay of the first page, so that it slides in smoothly. */
+const SETTLE_FRAMES = 4;
 const LOAD_TRIES = { retry: 3 };
 /** How long the lobby waits for its landscape. */
 const LANDSCAPE_MS = 1500;
-/** Seconds after the end of a member card, because the server counts in whole seconds. */
-const VIP_DELAY = 1;
+/** Delay after the end of a member card, because the server counts in whole seconds. */
+const VIP_DELAY_SECONDS = 1;
 const POP_UPS = 'checkInHallShow';
 
 type SeasonEndDialog = Component & {
@@ -188,7 +188,7 @@ export class Hall extends UIScene {
   /** Updates the crown when the best member card expires. Another one may still be valid. */
   private watchVip(): void {
     this.unschedule(this.endVip);
-    if (user.uvipp >= 0) this.scheduleOnce(this.endVip, (user.uvipExpire - serverNow()) / 1000 + VIP_DELAY);
+    if (user.uvipp >= 0) this.scheduleOnce(this.endVip, (user.uvipExpire - serverNow()) / 1000 + VIP_DELAY_SECONDS);
   }
 
   /** Runs after a reconnect and when a hidden page is shown again, because hidden pages have no timers. */
@@ -347,7 +347,7 @@ export class Hall extends UIScene {
   showFirstHall(): void {
     this.hallnum = 1;
     this.hasPage = true;
-    this.framesLeft = SETTLING;
+    this.framesLeft = SETTLE_FRAMES;
     this.retainer.schedule(this.onSettled, 0);
   }
 

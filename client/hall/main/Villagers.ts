@@ -13,9 +13,9 @@ const PLACES = {
   [RatioType.x18_9]: { left: 450, y: -251, scale: 1 },
   [RatioType.Pad]: { left: 284, y: -330, scale: 1.12 },
 };
-const FADE = 0.25; // s
+const FADE_SECONDS = 0.25;
 const HOP = 30;
-const SPEECH = 2.6; // s
+const SPEECH_SECONDS = 2.6;
 const WELCOME = '来啦？快请坐！';
 const HARVEST = '庄稼熟了，去庄园看看吧！';
 const SAYINGS = [
@@ -51,7 +51,7 @@ export class Villagers extends XComponent {
     stopTweens(node);
     if (isShown) node.active = true;
     tween(node)
-      .to(FADE, { opacity: isShown ? 255 : 0 })
+      .to(FADE_SECONDS, { opacity: isShown ? 255 : 0 })
       .call(() => (node.active = isShown))
       .start();
     if (!isShown || this.isWelcomed) return;
@@ -83,7 +83,7 @@ export class Villagers extends XComponent {
     bubble.active = true;
     tween(bubble)
       .to(0.2, { scale: 1, opacity: 255 }, { easing: 'backOut' })
-      .delay(SPEECH)
+      .delay(SPEECH_SECONDS)
       .to(0.2, { opacity: 0 })
       .call(() => (bubble.active = false))
       .start();

@@ -19,8 +19,8 @@ declare global {
 }
 
 /** Seconds for which another player's medals are cached, and after which a closed wall drops the whole cache. */
-const FRESH = 60;
-const FORGETS = 120;
+const CACHE_SECONDS = 60;
+const CLOSED_CACHE_SECONDS = 120;
 
 /** A player's medals. It is a page that its parent fills. */
 export class NewMedalWallDialog extends XComponent {
@@ -44,10 +44,10 @@ export class NewMedalWallDialog extends XComponent {
 
   async initData(uid: number): Promise<void> {
     this.uid = uid;
-    if (this._disableTime > 0 && secondsSince(this._disableTime) > FORGETS) this.infoCache.clear();
+    if (this._disableTime > 0 && secondsSince(this._disableTime) > CLOSED_CACHE_SECONDS) this.infoCache.clear();
     this.show(null);
     const known = this.infoCache.get(uid);
-    if (uid !== user.uid && known && secondsSince(known.time) <= FRESH) {
+    if (uid !== user.uid && known && secondsSince(known.time) <= CACHE_SECONDS) {
       this.show(known.medals);
       return;
     }

@@ -15,7 +15,7 @@ import { GameRankDataCrl } from './GameRankData.ts';
 
 /** Kinds of goods that are clothes. */
 const DRESS = [1, 2, 3, 7];
-const SCROLL = 0.5; // s
+const SCROLL_SECONDS = 0.5;
 
 const nameOf = (kind: number, id: number): string | undefined =>
   (DRESS.includes(kind) ? undefined : warehouseConfigTable.get(id)?.name) ?? ConfigMgr.getConfigInfo(kind, id).name;
@@ -40,7 +40,7 @@ export class GameRankRewardPage extends XComponent {
     this.ltxt_season.string = `斗地主头衔 S${tips.season} 赛季`;
     this.ltxt_endTime.string = `本赛季将于${tips.endtTime}结算`;
     this.com_list.numItems = tips.reward.length;
-    this.com_list.scrollTo(0, SCROLL);
+    this.com_list.scrollTo(0, SCROLL_SECONDS);
   }
 
   onListRender(row: Node, index: number): void {

@@ -1,7 +1,7 @@
 import { bind, type Node, Node as NodeType, stopTweens, tween } from '#engine';
 import { XComponent } from '#client/framework/x-component.ts';
 
-const SLIDE = 0.3; // s
+const SLIDE_SECONDS = 0.3;
 
 /** Slides the board in from the left edge of the screen, and out again. */
 export class GameRankTween extends XComponent {
@@ -38,7 +38,7 @@ export class GameRankTween extends XComponent {
   private slide(x: number, done?: () => void): void {
     stopTweens(this.nd_left);
     tween(this.nd_left)
-      .to(SLIDE, { x }, { easing: 'smooth' })
+      .to(SLIDE_SECONDS, { x }, { easing: 'smooth' })
       .call(() => done?.())
       .start();
   }

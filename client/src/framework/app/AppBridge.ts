@@ -30,9 +30,9 @@ declare global {
 }
 
 const VIDEO = 2;
-/** After a video, the reward waits for the connection: how often it is checked, and the interval in milliseconds. */
-const LOOKS = 21;
-const LOOK_AFTER = 200;
+/** After a video, the reward waits for the connection, up to this number of checks. */
+const CHECKS = 21;
+const CHECK_MS = 200;
 const PAID_AFTER = 1000;
 
 const isMissing = (text: string | undefined): boolean => !text || text === 'undefined';
@@ -64,9 +64,9 @@ export const AppBridge = {
   async onVideoAdvertResult(state: string, errCode: string, provider: string): Promise<void> {
     log.info('onVideoAdvertResult:', state, errCode, provider, socketUtilsOld.getSocketIsOnline());
     const waiting = waits.in(true, 0, { text: '奖励获取中' });
-    for (let look = 0; look < LOOKS; look++) {
+    for (let look = 0; look < CHECKS; look++) {
       const isOnline = socketUtilsOld.getSocketIsOnline();
-      await utils.sleep(LOOK_AFTER);
+      await utils.sleep(CHECK_MS);
       if (state !== '0' || isOnline) break;
     }
     waits.out(waiting);

@@ -6,7 +6,7 @@ import { logger } from '#engine/log.ts';
 
 const log = logger('host');
 
-const BAR = 48; // pixels
+const BAR_PX = 48;
 const CROSS = `<svg width="24" height="24" stroke="#fffbe0" stroke-width="4" stroke-linecap="round"><path d="M4 4 20 20M20 4 4 20"/></svg>`;
 let closeOpen: (() => void) | null = null;
 
@@ -23,11 +23,11 @@ export async function openWebPage(url: string): Promise<void> {
   closeWebPage();
   const layer = document.createElement('div');
   const side = (name: string): string => `env(safe-area-inset-${name}, 0px)`;
-  layer.style.cssText = `position:fixed;inset:0;z-index:2;background:#0f4a3f;padding:${BAR}px ${side('right')} 0 ${side('left')}`;
+  layer.style.cssText = `position:fixed;inset:0;z-index:2;background:#0f4a3f;padding:${BAR_PX}px ${side('right')} 0 ${side('left')}`;
   const button = document.createElement('button');
   button.ariaLabel = '关闭';
   button.innerHTML = CROSS;
-  button.style.cssText = `position:absolute;top:0;right:${side('right')};width:${2 * BAR}px;height:${BAR}px;border:0;background:none`;
+  button.style.cssText = `position:absolute;top:0;right:${side('right')};width:${2 * BAR_PX}px;height:${BAR_PX}px;border:0;background:none`;
   const frame = document.createElement('iframe');
   frame.style.cssText = 'width:100%;height:100%;border:0;background:#fff';
   frame.src = url;

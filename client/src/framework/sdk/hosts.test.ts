@@ -103,9 +103,9 @@ beforeEach(() => {
 
 const after = (ms: number): Promise<unknown> => vi.advanceTimersByTimeAsync(ms);
 /** Milliseconds within which a simulated host replies. */
-const LATER = 200;
+const REPLY_MS = 200;
 async function wait<T>(result: Promise<T>): Promise<T> {
-  await after(LATER);
+  await after(REPLY_MS);
   return result;
 }
 
@@ -180,7 +180,7 @@ test.each([
   answer = { code: 200, dt: { res: ['0', '', { sn: 's1', amount: '6', ...more }] } };
   const success = vi.fn();
   pay.ins.payForGame({ use: 6, shopId: 17, applecfg: '', success });
-  await after(LATER);
+  await after(REPLY_MS);
   expect(success).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 17, orderId: 's1', use: '6' }));
   expect([play.asked, paid]).toEqual([payments, payments.map(() => 60)]);
 });
@@ -191,7 +191,7 @@ test('shows why an order was refused, without starting a payment', async () => {
   for (const res of [[5, '已售罄'], [0, ''], null]) {
     answer = { code: 200, dt: { res } };
     pay.ins.payForGame({ use: 6, shopId: 17, applecfg: '', success });
-    await after(LATER);
+    await after(REPLY_MS);
   }
   expect([said, success.mock.calls, play.asked]).toEqual([['已售罄', '订单异常', '订单异常'], [], []]);
 });
@@ -205,7 +205,7 @@ test.each([
   vi.spyOn(tipsUI, 'show').mockImplementation(({ txt }) => void said.push(txt));
   answer = { code: 200, dt: { status: 1, res: { code, message: told[0], sn: 's1', amount: 60 } } };
   GamePayUtil.startPay({ id: 17, use: 60 });
-  await after(LATER);
+  await after(REPLY_MS);
   expect([said, play.asked.includes('pay')]).toEqual([told, isPaid]);
 });
 
@@ -215,7 +215,7 @@ test('renews an expired karaoke login a few times', async () => {
   runOn(814);
   answer = { code: 200, dt: { res: [-3, '请重新登录'] } };
   pay.ins.payForGame({ use: 6, shopId: 17, applecfg: '', success: vi.fn() });
-  await after(LATER);
+  await after(REPLY_MS);
   expect(play.asked).toEqual(['login', 'login', 'login']);
   expect(said.at(-1)).toBe('请重新登录');
 });
@@ -224,7 +224,7 @@ test('keeps an App Store receipt until its goods are delivered, and delivers it 
   runApp(536);
   const buy = async (): Promise<void> => {
     pay.ins.payForGame({ use: 6, shopId: 17, applecfg: 'com.beans', success: vi.fn() });
-    await after(LATER);
+    await after(REPLY_MS);
   };
   // The store has taken the money, but the server doesn't reply.
   answer = { code: 200, dt: { status: 1, res: { sn: 's1', uuid: 'u1' } } };
@@ -247,7 +247,7 @@ test('allows purchases after the server has refused an App Store receipt', async
   vi.spyOn(IosBridge, 'getLocalSavePay').mockResolvedValue('refused');
   answer = { code: 200, dt: { status: 3, msg: '凭证无效', res: { sn: 's1', uuid: 'u1' } } };
   pay.ins.payForGame({ use: 6, shopId: 17, applecfg: 'com.beans', success: vi.fn() });
-  await after(LATER);
+  await after(REPLY_MS);
   expect([said[0], play.asked]).toEqual(['凭证无效', ['pay']]);
 });
 
@@ -342,14 +342,14 @@ test('does not show a banner that was hidden while it loaded', async () => {
   banner.outListener.onShow = onShow;
   banner.show();
   banner.hideAd();
-  await after(LATER);
+  await after(REPLY_MS);
   expect([play.asked, banner.finalStyle]).toMatchObject([[], { left: 117, top: 200 }]);
   banner.outListener.onShow = onShow;
   banner.show();
-  await after(LATER);
+  await after(REPLY_MS);
   expect([play.asked, onShow.mock.calls]).toEqual([['picture'], [[banner]]]);
   banner.hideAd();
-  await after(LATER);
+  await after(REPLY_MS);
 });
 
 test('shows the ad beside the table once it has loaded and nothing is in its way', async () => {
@@ -357,15 +357,15 @@ test('shows the ad beside the table once it has loaded and nothing is in its way
   apc.sys.SDKVersion = '2.12.0';
   SwitchControl.adverOpen.lattice = 1;
   gridAd.ins.showAd();
-  await after(LATER);
+  await after(REPLY_MS);
   gridAd.ins.getAdIns(new Node());
   gridAd.showCondition.resultIsShow = true;
   gridAd.ins.showAd();
-  await after(LATER);
+  await after(REPLY_MS);
   expect(play.asked).toEqual([]);
   gridAd.showCondition.resultIsShow = false;
   gridAd.ins.showAd();
-  await after(LATER);
+  await after(REPLY_MS);
   expect(play.asked).toEqual(['picture']);
   gridAd.ins.destroyAd();
   SwitchControl.adverOpen.lattice = 0;
@@ -380,7 +380,7 @@ test('asks for the microphone the first time the player wants to speak', async (
     voice.ins.startRecord();
     await after(1000);
     voice.ins.stopRecord();
-    await after(LATER);
+    await after(REPLY_MS);
   }
   expect(play.asked).toEqual(['getSetting', 'scope.record', 'getSetting', 'record']);
   expect(clips).toHaveBeenCalledTimes(1);

@@ -25,11 +25,10 @@ export enum UpdateState {
 
 const MAX_RETRY_COUNT = 3;
 const LOAD_RETRY_COUNT = 100;
-/** Seconds. */
-const RESTART_DELAY = 1;
-/** Timeout in seconds without any progress. */
-const CHECK_WITHIN = 15;
-const NEWS_WITHIN = 25;
+const RESTART_DELAY_SECONDS = 1;
+/** Timeouts without any progress. */
+const CHECK_TIMEOUT_SECONDS = 15;
+const PROGRESS_TIMEOUT_SECONDS = 25;
 const HOT_UPDATE_ROOT = 'vizHotUpdate';
 const MANIFEST = 'project.manifest';
 
@@ -155,7 +154,7 @@ export class HotUpdate extends XComponent {
     this._am.listen(({ event }) => this.onChecked(event));
     this.showProgress();
     this.txt_node.string = '正在检查更新';
-    this.scheduleOnce(this.goOnAsItIs, CHECK_WITHIN);
+    this.scheduleOnce(this.goOnAsItIs, CHECK_TIMEOUT_SECONDS);
     this._am.checkUpdate();
   }
   private readonly goOnAsItIs = (): void => {
@@ -188,7 +187,7 @@ export class HotUpdate extends XComponent {
   };
   private waitForNews(): void {
     this.unschedule(this.stall);
-    this.scheduleOnce(this.stall, NEWS_WITHIN);
+    this.scheduleOnce(this.stall, PROGRESS_TIMEOUT_SECONDS);
   }
 
   private onNews(news: UpdateNews): void {
@@ -255,7 +254,7 @@ export class HotUpdate extends XComponent {
     DotFunction.hotUpdateDot(Step.done);
     storage.set('hotUpdateTimes', 1);
     storage.set('fastKey', '');
-    this.scheduleOnce(() => game.restart(), RESTART_DELAY);
+    this.scheduleOnce(() => game.restart(), RESTART_DELAY_SECONDS);
   }
 
   // Display

@@ -57,8 +57,7 @@ const HUAWEI_ERRORS: Readonly<Record<string, string>> = {
 };
 const REFUSED = '400';
 const COLOUR_MARK = 'scope.recentColorSign';
-/** Timeout for the host's login in seconds. */
-const ACCOUNT_WITHIN = 15;
+const ACCOUNT_TIMEOUT_SECONDS = 15;
 const AGAIN = [LoginButton.Third, LoginButton.Quit];
 
 const pickDot = (name: 'sureAgree' | 'canalAgree'): void =>
@@ -139,7 +138,7 @@ export class LoginHfive extends XComponent {
       toast.show('登录还没有响应，您可以再试一次');
       src_loginBtn.show([LoginButton.Third]);
     };
-    this.scheduleOnce(offerAgain, ACCOUNT_WITHIN);
+    this.scheduleOnce(offerAgain, ACCOUNT_TIMEOUT_SECONDS);
     const account = (await login.ins.thirdLogin()) as {
       code?: string;
       playerId?: string;

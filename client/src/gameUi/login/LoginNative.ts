@@ -34,9 +34,9 @@ const IOS_SECOND_APP = 799;
 /** By the shell's number: the buttons for the apps that are installed on an Apple device. */
 const INSTALLED: readonly (readonly LoginButton[])[] = [[WeChat, QQ], [QQ], [WeChat], [QQ]];
 const CHECKS = 3;
-/** Timeout in seconds for the vendor's library, and for its ad. */
-const READY_WITHIN = 10;
-const SPLASH_WITHIN = 20;
+/** Timeouts for the vendor's library, and for its ad. */
+const READY_TIMEOUT_SECONDS = 10;
+const SPLASH_TIMEOUT_SECONDS = 20;
 /** Steps of an update that are reported. */
 const Step = { started: 0, failed: 1, found: 2 } as const;
 
@@ -114,7 +114,7 @@ export class LoginNative extends XComponent {
     if (loginData.isBackToLogin) void this._checkUpdate();
     else if (isIOS()) this._onShowSplash();
     // Some Android shells report when they are ready. The timeout is for the others.
-    else this.scheduleOnce(this.endSplash, READY_WITHIN);
+    else this.scheduleOnce(this.endSplash, READY_TIMEOUT_SECONDS);
   }
   private readonly endSplash = (): void => this._onSplashEnd();
 
@@ -131,7 +131,7 @@ export class LoginNative extends XComponent {
     if (SwitchControl.isNewApp) void this._checkUpdate();
     else {
       this._splashAdIns?.show();
-      this.scheduleOnce(this.endSplash, SPLASH_WITHIN);
+      this.scheduleOnce(this.endSplash, SPLASH_TIMEOUT_SECONDS);
     }
   }
 

@@ -62,12 +62,12 @@ const LONG_STAYS = [10, 20, 30];
 
 /** The first failed attempts are retried at once, further ones after a delay. */
 const QUICK_ATTEMPTS = 6;
-const ATTEMPT_AFTER = 1500;
+const RETRY_MS = 1500;
 /** The player is told about the sixth failure, and every fifth one after that. */
 const TOLD_EVERY = 5;
 /** The host hasn't identified the player. Only a tap of the player makes it ask again. */
 const NO_ACCOUNT = -1;
-const WARNING_AGAIN = 10_000;
+const WARNING_INTERVAL_MS = 10_000;
 
 const dialogs = R['activity-assets'];
 
@@ -215,7 +215,7 @@ export class LoginUi extends UIScene {
         return state === 0 ? this.phpSetupTwo() : this.refuse(errCode);
       }
       if (attempt >= QUICK_ATTEMPTS && !this.goOn(attempt, errCode)) return false;
-      await utils.sleep(attempt < QUICK_ATTEMPTS ? 0 : ATTEMPT_AFTER);
+      await utils.sleep(attempt < QUICK_ATTEMPTS ? 0 : RETRY_MS);
     }
     return false;
   }
@@ -281,7 +281,7 @@ function warnOfAddress(): void {
   const txt = '警告!!!,当前正式服使用了测试服的资源路径，如果要提审版本请立即修改!';
   const warn = (): void => tipsUI.show({ txt });
   warn();
-  setInterval(warn, WARNING_AGAIN);
+  setInterval(warn, WARNING_INTERVAL_MS);
 }
 
 apc.defineVar('loginUi', LoginUi);

@@ -251,11 +251,10 @@ export function errorCode(error: unknown, code?: number): number | undefined {
   return code ?? named?.errCode ?? named?.code;
 }
 
-/** Milliseconds. */
-const SOON = 5000;
+const REPLY_TIMEOUT_MS = 5000;
 
 /** Adds a timeout to a reply that doesn't need the player. Some hosts never reply. Null after the timeout. */
-export async function soon<T>(answer: Promise<T>, within = SOON): Promise<T | null> {
+export async function soon<T>(answer: Promise<T>, within = REPLY_TIMEOUT_MS): Promise<T | null> {
   let timer: ReturnType<typeof setTimeout>;
   const late = new Promise<null>((resolve) => (timer = setTimeout(() => resolve(null), within)));
   return Promise.race([answer, late]).finally(() => clearTimeout(timer));

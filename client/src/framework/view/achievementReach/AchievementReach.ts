@@ -27,11 +27,11 @@ declare global {
 const STARS = [R.common.grade.star_bright, R.common.grade.star_ash];
 const HIDDEN = -500;
 const SHOWN = -200;
-/** Taps on the banner are ignored for so many seconds, because it may appear under a tap meant for something else. */
-const DEAF = 0.5;
-/** Seconds for which it is shown, and after which it counts as read. */
-const STAY = 3;
-const READ = 1;
+/** Taps on the new banner are ignored at first, because it may appear under a tap meant for something else. */
+const IGNORE_TAPS_SECONDS = 0.5;
+/** For how long it is shown, and when it counts as read. */
+const SHOWN_SECONDS = 3;
+const READ_SECONDS = 1;
 
 /** Shows a banner for each completed achievement of the farm, one after the other. */
 export class AchievementReach extends XComponent {
@@ -123,11 +123,11 @@ export class AchievementReach extends XComponent {
     banner.pauseTouches(true);
     tween(banner)
       .to(0.3, { y: SHOWN })
-      .delay(DEAF)
+      .delay(IGNORE_TAPS_SECONDS)
       .call(() => banner.resumeTouches())
-      .delay(READ - DEAF)
+      .delay(READ_SECONDS - IGNORE_TAPS_SECONDS)
       .call(() => (this.isRead = true))
-      .delay(STAY - READ)
+      .delay(SHOWN_SECONDS - READ_SECONDS)
       .call(() => {
         this.hide();
         this._initAchievementReach();

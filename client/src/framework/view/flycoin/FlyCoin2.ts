@@ -56,7 +56,7 @@ const OF_FARM: readonly CoinType[] = [CoinType.Money, CoinType.Gold];
 const FLIGHT = 1.5;
 const SHOWN_AFTER_LANDING = 2;
 /** Within this time the landing sound plays only once, because several at once would be too loud. */
-const TOGETHER = 100;
+const SOUND_INTERVAL_MS = 100;
 
 /** The node that bounces when coins land: only the picture, if the icon also contains a plus. */
 const pictureOf = (node: Node): Node | null => {
@@ -88,7 +88,7 @@ export class FlyCoin2 extends XComponent {
   readonly flyAnimationQueue = new Map<string, Flight[]>();
   readonly pendingDisplayValue = new Map<string, number>();
   readonly pool = new NodePool();
-  private readonly ring = new Throttle(TOGETHER);
+  private readonly ring = new Throttle(SOUND_INTERVAL_MS);
 
   static create(prefab: Prefab): FlyCoin2 | null {
     const canvas = NodeTool.getCanvas();

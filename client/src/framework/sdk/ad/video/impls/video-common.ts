@@ -16,8 +16,8 @@ export function mayWatch(): boolean {
 
 export const tellNoAd = (): void => toast.show('未获取到适合的广告，请稍后再试');
 
-/** Timeout for a video to start. */
-export const AD_WITHIN = 20_000;
+/** Timeout for the start of a video. */
+export const AD_TIMEOUT_MS = 20_000;
 
 /** Shows the waiting view until the video starts. `giveUp` runs after the timeout. Returns a function that ends the wait. */
 export function waitForAd(giveUp: () => void): () => void {
@@ -31,7 +31,7 @@ export function waitForAd(giveUp: () => void): () => void {
   const patience = setTimeout(() => {
     end();
     giveUp();
-  }, AD_WITHIN);
+  }, AD_TIMEOUT_MS);
   return end;
 }
 

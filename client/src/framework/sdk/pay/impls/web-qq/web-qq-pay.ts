@@ -15,7 +15,7 @@ interface Order {
 }
 const DONE = 1;
 /** The page closes its window shortly before it reports a payment. */
-const CLOSED_AFTER = 500;
+const CLOSE_DELAY_MS = 500;
 
 export class PALPay_WebQQGame extends PALPay {
   override async getPayOrder(goods: number): Promise<Order | null> {
@@ -45,7 +45,7 @@ export class PALPay_WebQQGame extends PALPay {
         success(bought);
       },
       close(result: unknown) {
-        if (Number(result) === DONE) setTimeout(() => !isPaid && fail?.(result), CLOSED_AFTER);
+        if (Number(result) === DONE) setTimeout(() => !isPaid && fail?.(result), CLOSE_DELAY_MS);
       },
     });
   }

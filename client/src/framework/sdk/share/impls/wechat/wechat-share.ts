@@ -14,8 +14,8 @@ import { PALShare, type ShareCard, type ShareContent, ShareHelper } from '../../
 const log = logger('host');
 
 /** If the player is back earlier, nothing was shared. */
-const LEAST_AWAY = 2000;
-const TOLD_AFTER = 500;
+const MIN_AWAY_MS = 2000;
+const CHECK_MS = 500;
 const SHARED = 1;
 
 /** The host doesn't report whether a card was sent, so the time that the player was away decides. */
@@ -41,13 +41,13 @@ export class ShareHelper_WechatGame extends ShareHelper {
   private judge(): void {
     if (isQQGame()) this.alwaySuccess = true;
     this.clearListener();
-    if (this.alwaySuccess || Date.now() - this._onHideTime > LEAST_AWAY) void this.succeed();
+    if (this.alwaySuccess || Date.now() - this._onHideTime > MIN_AWAY_MS) void this.succeed();
     else func.ins.showModal({ title: '提示', content: '请分享到好友或群', confirmText: '确定' });
   }
 
   /** Waits for the game server, which gives the reward. */
   private async succeed(): Promise<void> {
-    do await utils.sleep(TOLD_AFTER);
+    do await utils.sleep(CHECK_MS);
     while (!socketUtilsOld.getSocketIsOnline());
     toast.hide();
     void Dot.pickDot(DotData.dotName.share_end);

@@ -4,13 +4,13 @@ import { device } from '../../../../device/device-entry.ts';
 import { hostAccounts } from '../../../../hosts/accounts.ts';
 import { type KaraokeHost, soon } from '../../../../hosts/hosts.ts';
 import { VideoAd } from '../../video-base.ts';
-import { AD_WITHIN, BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
+import { AD_TIMEOUT_MS, BY_VIDEO, mayWatch, tellNoAd, videoServiceOf, waitForAd, wakeMusic } from '../video-common.ts';
 
 const log = logger('ads');
 
 type Video = Awaited<ReturnType<KaraokeHost['ad']['preloadAd']>>;
 const NO_AD = 1000;
-const NEXT_AFTER = 500;
+const PRELOAD_DELAY_MS = 500;
 
 class VideoAd_WebKsong extends VideoAd {
   private adIns: Video | null = null;
@@ -35,7 +35,7 @@ class VideoAd_WebKsong extends VideoAd {
       listener.onError?.('no ad', NO_AD);
     }
     if (listener === this.outListener) this.outListener = {};
-    if (isPlayed) setTimeout(() => void this.preload(), NEXT_AFTER);
+    if (isPlayed) setTimeout(() => void this.preload(), PRELOAD_DELAY_MS);
   }
 
   private async preload(): Promise<void> {
@@ -44,7 +44,7 @@ class VideoAd_WebKsong extends VideoAd {
     this._isCreating = true;
     try {
       const masADReward = device.ins.isIOS() ? video.ios : video.android;
-      this.adIns = await soon(thirdPartyGame.ad.preloadAd({ masADReward, channelType }), AD_WITHIN);
+      this.adIns = await soon(thirdPartyGame.ad.preloadAd({ masADReward, channelType }), AD_TIMEOUT_MS);
     } catch (error) {
       log.info('preloadAd error:', error);
     }
