@@ -7,10 +7,12 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { SettingDialog } from '#client/hall/settingDialog/SettingDialog.ts';
 import { GamePattern } from '#protocol/cards.ts';
+import { WarehouseID } from '#protocol/items.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { BuildingID } from '../generated/BuildingConfigTable/BuildingID.ts';
 import { ManorBuildMoveView } from './core/map/mods/builder/view/ManorBuildMoveView.ts';
 import { ManorBuildTypeSelectView } from './core/map/mods/builder/view/ManorBuildTypeSelectView.ts';
+import { ManorRewardDialog } from './core/reward/ManorRewardDialog.ts';
 import { ManorTaskTarget } from './core/task/ManorTask.ts';
 import { jumpTo } from './core/task/taskJump.ts';
 import { TestFarm } from './testing.ts';
@@ -170,6 +172,18 @@ test("plays a task's conversation once, even if it is requested several times be
   ui.closeAs(ConversationsDialog);
   await farm.run(1);
   expect(talk() === null && !isBarShown()).toBe(true);
+});
+
+test('a conversation waits for a reward that is still opening', async () => {
+  const { farm } = await open();
+  const shown = () => [ui.get(ManorRewardDialog) !== null, ui.get(ConversationsDialog) !== null];
+  void ConversationsDialog.showUI({ taskId: BUILD_MARKET });
+  ManorRewardDialog.showUI({ propInfo: [{ id: WarehouseID.Bean, num: 5 }] });
+  await farm.run(1);
+  expect(shown()).toEqual([true, false]);
+  ui.closeAs(ManorRewardDialog);
+  await farm.run(1);
+  expect(shown()).toEqual([false, true]);
 });
 
 test('plays a conversation only if the player is still on the farm', async () => {

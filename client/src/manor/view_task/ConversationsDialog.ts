@@ -21,6 +21,7 @@ import { waits } from '#client/framework/waits/waits-root.ts';
 import { Scene } from '#protocol/numbers.ts';
 import { showPicture } from '../../common/visual/showPicture.ts';
 import { npcConfigTable } from '../../generated/NpcConfigTable/NpcConfigTable.ts';
+import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 import { SkipID, skipManager } from '../core/skip/SkipManager.ts';
 
 declare global {
@@ -95,7 +96,8 @@ export class ConversationsDialog extends UIDialog {
       popQueueIns.clearUI();
     }
     const isLeaving = game.SCENE === Scene.Lobby && waits.isHeld;
-    if (ui.getDialogs().length === 0 && !isLeaving) {
+    // The player may have claimed a reward that is still opening.
+    if (ui.getDialogs().length === 0 && !ui.isTaken(ManorRewardDialog) && !isLeaving) {
       await ui.waitsOpen(ConversationsDialog, extra);
       return;
     }
