@@ -20,7 +20,7 @@ import { SkipID, skipManager } from '../skip/SkipManager.ts';
 import { askForRoom } from '../warehouse/askForRoom.ts';
 import { ETaskState, type ManorTask, ManorTaskTarget, ManorTaskType } from './ManorTask.ts';
 import { NO_ROOM } from './ManorTasks.ts';
-import { hasRipeField } from './taskJump.ts';
+import { canFarm } from './taskJump.ts';
 
 const OF_A_TASK = 2;
 const NO_TALK = '-1';
@@ -137,10 +137,10 @@ export class GameTaskIndicatorView extends XComponent {
   private isPointedAt(): boolean {
     const { taskInfo: task, nd_taskBar: bar } = this;
     // Read before the returns below, so that the effect always follows the fields.
-    const isRipe = hasRipeField();
+    const canHarvest = task !== undefined && canFarm(task);
     if (!task || this.tasks!.guideOPen || !farm.player?.isBeginner) return false;
     const { skipType } = task.row;
-    const leads = skipType === ManorTaskTarget.collect ? isRipe : LEADING.includes(skipType);
+    const leads = skipType === ManorTaskTarget.collect ? canHarvest : LEADING.includes(skipType);
     return task.isReady || (bar !== null && leads);
   }
 

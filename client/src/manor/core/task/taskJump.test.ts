@@ -13,9 +13,14 @@ import { FactoryView } from '../../view_factory/FactoryView.ts';
 import { FarmDialog } from '../../view_farm/FarmDialog.ts';
 import { FriendsDialog } from '../../view_friends/FriendsDialog.ts';
 import { PlantView } from '../../view_plant/PlantView.ts';
+import type { FarmlandBuilding } from '../map/mods/building/src/farmland/FarmlandBuilding.ts';
 import { SkipID } from '../skip/SkipManager.ts';
 import { ManorTaskTarget } from './ManorTask.ts';
-import { jumpTo } from './taskJump.ts';
+import { canFarm, jumpTo } from './taskJump.ts';
+
+/** Task "harvest wheat once", and the seed. */
+const HARVEST = 3;
+const WHEAT = 1;
 
 test('a task opens its building, or finishes it when its construction time is over', async () => {
   const farm = await TestFarm.open({
@@ -63,6 +68,17 @@ test('a land task leads to the plot being opened, not to the next one for sale',
   void jumpTo({ skipType: ManorTaskTarget.Extend, skip: 1 });
   await farm.run(2);
   expect([land().opening, land().plots]).toEqual([[], [id]]);
+});
+
+test('a harvest task leads to an empty field until enough fields grow its crop', async () => {
+  const farm = await TestFarm.open();
+  const task = apc.manorPlayer!.tasks!.get(HARVEST)!;
+  const canHarvest = (maxCount: number) => canFarm(Object.assign(task, { progress: 0, maxCount }));
+  const before = [canHarvest(1), canHarvest(2)];
+  const sowing = (farm.item(BuildingID.Farmland) as FarmlandBuilding).commandPlantingRequest(WHEAT);
+  await farm.run(0.5);
+  await sowing;
+  expect([before, canHarvest(1), canHarvest(2)]).toEqual([[true, true], false, true]);
 });
 
 test('does not leave a friend room between two hands', async () => {

@@ -100,15 +100,27 @@ function select(item: ManorMapItem): Result {
   return ok();
 }
 
+const getFields = (): FarmlandBuilding[] => buildings(BuildingID.Farmland) as FarmlandBuilding[];
+
+const hasCrop = ({ nowPlant }: FarmlandBuilding, crop: number): boolean =>
+  crop === NONE || plantConfigTable.getHarvestByType(nowPlant?.seedId ?? 0)[0]?.[0] === crop;
+
+/** The fields on which the crop grows or is ripe. */
+const getSown = (crop: number): FarmlandBuilding[] =>
+  getFields().filter((field) => field.nowState !== IDLE && hasCrop(field, crop));
+
 function selectField(fits: (field: FarmlandBuilding) => boolean, none: string): Result {
-  const fields = buildings(BuildingID.Farmland) as FarmlandBuilding[];
+  const fields = getFields();
   if (fields.length === 0) return err('未建造农田');
   const field = manorUtils.randArray(fields.filter(fits));
   return field ? select(field) : err(none);
 }
 
-export const hasRipeField = (): boolean =>
-  (buildings(BuildingID.Farmland) as FarmlandBuilding[]).some(({ nowState }) => nowState === RIPE);
+/** True if there is a ripe field, or an empty one that the harvest task needs. */
+export function canFarm({ row: { skip }, progress, maxCount }: ManorTask): boolean {
+  const states: readonly number[] = getFields().map(({ nowState }) => nowState);
+  return states.includes(RIPE) || (states.includes(IDLE) && getSown(Number(skip)).length < maxCount - progress);
+}
 
 export const selectRipeField = (isWanted: (field: FarmlandBuilding) => boolean): Result =>
   selectField((field) => field.nowState === RIPE && isWanted(field), '暂无待收割农田');
@@ -120,18 +132,15 @@ function selectForSowing(): Result {
 }
 
 function collect(crop: number, { missing = 1 }: Way): Result {
-  const gives = (seed: number): number | undefined => plantConfigTable.getHarvestByType(seed)[0]?.[0];
-  const isWanted = ({ nowPlant }: FarmlandBuilding): boolean => crop === NONE || gives(nowPlant?.seedId ?? 0) === crop;
-  const found = selectRipeField(isWanted);
+  const found = selectRipeField((field) => hasCrop(field, crop));
   if (found.ok) return found;
   // No ripe field: lead to an empty field, or to the growing crop.
-  const isGrowing = (field: FarmlandBuilding): boolean => field.nowState !== IDLE && isWanted(field);
-  const growing = (buildings(BuildingID.Farmland) as FarmlandBuilding[]).filter(isGrowing).length;
-  const sows = growing < missing && selectForSowing().ok;
-  if (!sows && !selectField(isGrowing, '').ok) return found;
+  const growing = getSown(crop);
+  const sows = growing.length < missing && selectForSowing().ok;
+  if (!sows && !selectField((field) => growing.includes(field), '').ok) return found;
   // Returns ok so that the task dialog closes, and explains with a toast why there is nothing to harvest.
   const name = warehouseConfigTable.get(crop)?.name ?? '作物';
-  toast.show(growing === 0 ? `请先种植${name}` : `${name}还在长，先去打一局斗地主吧`);
+  toast.show(growing.length === 0 ? `请先种植${name}` : `${name}还在长，先去打一局斗地主吧`);
   return ok();
 }
 
