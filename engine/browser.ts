@@ -217,7 +217,7 @@ function followPointers(): void {
   });
 }
 
-// ---- the way back
+// ---- back button
 
 /**
  * The back button leaves a page without asking. So the page adds a second entry to the history, and going back from that one

@@ -85,7 +85,7 @@ export class Node extends Emitter {
     this.name = name;
   }
 
-  // ---- place and look
+  // ---- position and appearance
 
   get x(): number {
     return this._x;
@@ -360,7 +360,7 @@ export class Node extends Emitter {
     parent!.childrenChanged();
   }
 
-  // ---- life
+  // ---- life cycle
 
   get isValid(): boolean {
     return this._valid;
@@ -475,7 +475,7 @@ export class Node extends Emitter {
     return found;
   }
 
-  // ---- space
+  // ---- coordinates
 
   /** Converts a local point to a world point; by default the node's anchor. */
   toWorld(point?: Vec2): Vec2 {

@@ -236,7 +236,7 @@ export function takeFinger(event: TouchEvent, scroller: Scroller): boolean {
   return true;
 }
 
-// ---- calls of the host
+// ---- called by the host
 
 const fingerOf = (id: number): Finger | undefined => fingers.find((finger) => finger.id === id);
 

@@ -79,7 +79,7 @@ export class Skeleton extends Component implements Drawn {
     this.redraw();
   }
 
-  // ---- what plays
+  // ---- playing animations
 
   /** The animation of the lowest track. Setting an empty name restores the default pose. */
   get animation(): string {

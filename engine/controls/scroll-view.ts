@@ -57,7 +57,7 @@ export class ScrollView extends Component implements Scroller {
     this.node.on('mouse-wheel', this.turned, this);
   }
 
-  // ---- places
+  // ---- positions
 
   /** The node within which the content is visible. */
   get view(): Node {

@@ -100,7 +100,7 @@ export class GamePlayReocrdPage extends XComponent {
     void this.ask();
   }
 
-  // ---- what to show
+  // ---- filters
 
   onMode(_toggle: Toggle, data: string): void {
     playClickAudio();

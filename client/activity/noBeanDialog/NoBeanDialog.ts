@@ -206,7 +206,7 @@ export class NoBeanDialog extends UIDialog {
     if (await watchForBeans()) events.emit('NOBEAN_WATCHTV');
   }
 
-  // ---- the way out
+  // ---- closing
 
   private after(what: 'isWatch' | 'isPay'): void {
     this[what] = true;

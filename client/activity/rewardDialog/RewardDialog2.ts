@@ -296,7 +296,7 @@ export class RewardDialog2 extends UIDialog {
     banner.show();
   }
 
-  // ---- for the actions of the buttons, which get this dialog
+  // ---- called by the actions of the buttons
 
   hideSelf(): void {
     this.onClickClose();

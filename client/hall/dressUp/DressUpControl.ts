@@ -136,7 +136,7 @@ export class DressUpControl extends XComponent {
     this.showDetails();
   }
 
-  // ---- the chosen one
+  // ---- the selected item
 
   private showDetails(): void {
     const record = this.records[this.selected.get(this.type) ?? 0];
@@ -184,7 +184,7 @@ export class DressUpControl extends XComponent {
     await this.initData(this.uid);
   }
 
-  // ---- how long it may be worn
+  // ---- remaining time
 
   private showBubble(tag: Node, { endTime }: SkinRecord): void {
     const left = endTime - Math.floor(serverNow() / 1000);

@@ -131,7 +131,7 @@ export class HallBottomNew extends SlidingArea {
     showDot(this.btn_more, hasNews || (this._isShowGameClub && this.hasCircleNews));
   }
 
-  // ---- what stands where
+  // ---- positions
 
   private get movable(): readonly Node[] {
     const { btn_shop, btn_bag, btn_welfare, btn_task, btn_rank, btn_more, nd_moreBar } = this;

@@ -86,7 +86,7 @@ export class MailDialog extends UIDialog {
     void ui.waitsOpen(R['activity-assets'].mail.prefab.mailContentDialog, { mail, onClaimed });
   }
 
-  // ---- all at once
+  // ---- all mails at once
 
   async onClickDelete(): Promise<void> {
     const done = this.newAllMailData.filter((mail) => !isPending(mail));

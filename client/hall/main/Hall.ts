@@ -214,7 +214,7 @@ export class Hall extends UIScene {
     });
   }
 
-  // ---- which page
+  // ---- selecting the page
 
   async _inHall(): Promise<void> {
     await this.settleSeason();
@@ -380,7 +380,7 @@ export class Hall extends UIScene {
     if (this.extra?.comInScene === FROM_GAME) void this.showReturnOffers();
   }
 
-  // ---- what pops up
+  // ---- offers that open by themselves
 
   /** Runs once per opening, after the first page has slid in. */
   async checkInHallShow(): Promise<void> {

@@ -149,7 +149,7 @@ export class PackDialog extends UIDialog {
     return this.shown[this.selected] ?? EMPTY;
   }
 
-  // ---- the chosen item
+  // ---- the selected item
 
   private showDetails(): void {
     const { entry } = this;

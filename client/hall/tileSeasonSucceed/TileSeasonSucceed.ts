@@ -169,7 +169,7 @@ export class TileSeasonSucceed extends XComponent {
       .start();
   }
 
-  // ---- what the new season begins with
+  // ---- the title in the new season
 
   private playInheritance(): void {
     const { nd_succeed: page, nd_arrow: arrow } = this;

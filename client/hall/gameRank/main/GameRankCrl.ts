@@ -40,7 +40,7 @@ export class GameRankCrl extends CardRankPanel {
     this.comp_List.node.on('scroll-ended', () => this.scheduleOnce(this.rest, STAYS), this);
   }
 
-  // ---- the ways to the ends
+  // ---- jumping to either end
 
   private get jumps(): Record<Way, Node> {
     return { [Way.top]: this.btn_scorllToTop, [Way.bottom]: this.btn_scorllToBottom };

@@ -142,7 +142,7 @@ export class GameRankItem extends ListItem {
     if (this.isValid && this.grade === grade) NodeTool.setSpriteFrame(this.nd_grade, picture);
   }
 
-  // ---- who, and which place
+  // ---- player and place
 
   setRank(rank: number, pictures: readonly SpriteFrame[]): void {
     this.rankNum = rank;
@@ -171,7 +171,7 @@ export class GameRankItem extends ListItem {
     if (this.isValid && this.border === id) this.nd_border.spriteFrame = picture;
   }
 
-  // ---- choosing
+  // ---- selection
 
   get IsSelect(): boolean {
     return this.isSelected;

@@ -182,7 +182,7 @@ export class PatternSelectArea extends XComponent {
     else this.comp_bottom.sceen169();
   }
 
-  // ---- coming and going
+  // ---- showing and hiding
 
   show(): void {
     flyCoin2.setNewKey('SecondHall');

@@ -176,7 +176,7 @@ export class PowerSelectHall extends UIDialog {
     if (!this.isPlaying) void socketSend.getPowerInfo();
   }
 
-  // ---- what it shows
+  // ---- display
 
   private get round(): Message<'energy', 'S2C_ENERGY_INFO'>['eInfo']['eyInfo'] | undefined {
     return ModData.energyInfo?.eyInfo;

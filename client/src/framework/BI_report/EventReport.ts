@@ -97,7 +97,7 @@ export class EventReport {
     }
   }
 
-  // ---- who
+  // ---- identity of the player
 
   identify(id: string | number): void {
     this._set('distinct_id', id);
@@ -186,7 +186,7 @@ export class EventReport {
     };
   }
 
-  // ---- what is known of the player
+  // ---- properties of the player
 
   userSet(properties: Properties): this {
     return this.mirror({ ...this.getUserProperties(), ...properties })._trackUserDataV2('userSet', properties);

@@ -166,7 +166,7 @@ export class LoginUi extends UIScene {
     void ui.waitsOpen(dialogs.onLineServiceDialog.OnlineServiceDialog);
   }
 
-  // ---- for the platform's component
+  // ---- called by the platform's component
 
   initText(): void {
     NodeTool.setLabel(this.lbl_version, `v${game.VERSION}`);
