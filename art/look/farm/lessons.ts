@@ -35,7 +35,7 @@ const way = (x1: number, y1: number, x2: number, y2: number): string =>
     'stroke-dasharray': '2 12',
     'stroke-linecap': 'round',
   });
-/** A field 110 wide, and what grows on it. */
+/** A field, 110 px wide, with its crop if a stage is given. */
 const field = (x: number, y: number, stage?: Stage): string =>
   stand(buildingPicture(FIELD), x, y, 0.53) + (stage ? stand(cropPicture(WHEAT, stage), x, y, 0.53) : '');
 const mark = (x: number, y: number, isGood: boolean): string =>
@@ -52,7 +52,7 @@ const kind = (id: number, x: number, y: number, scale = 0.4): string =>
 const road = (count: number): string =>
   Array.from({ length: count }, (_, i) => kind(23001, 66 + i * 38, 58 + i * 19, 0.37)).join('');
 
-/** By the names that the game asks for. */
+/** The pictures of each lesson, by the names that the game asks for. */
 export const LESSONS: Readonly<Record<string, readonly (() => string)[]>> = {
   fram0: [
     () => page(field(120, 112), hand(122, 88)),

@@ -26,7 +26,7 @@ export const shelf = (w: number): string =>
     [76, 0, 76, 0],
   );
 
-/** Seen from the front; goods stand on straw. */
+/** A crate of the market, seen from the front; goods stand on straw. */
 export function marketCrate(w: number, h: number, tone: Tone): string {
   const t = ramps[tone];
   const boards = [0, 1, 2].map(
