@@ -6,7 +6,7 @@ import { Moving } from '../table/moving.tsx';
 
 const { bomb, plane, rocket, straight } = R['room-coreAssets'].action;
 
-/** Hero greetings for big plays, over the whole table. */
+/** Shows the effects of big plays (bomb, plane, rocket, straight) and of a spring, over the whole table. */
 export default prefab(() => (
   <node name="Animation">
     <OutCardAnimated animPrefab={[bomb, plane, rocket, straight]} />

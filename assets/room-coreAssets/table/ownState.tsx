@@ -3,7 +3,7 @@ import { Hint, TextButton } from '#client/kit/index.ts';
 import { SelfInfo } from '#client/room/main/ui/SelfInfo.ts';
 import { Layer } from './layer.tsx';
 
-/** The state of the player's own seat: played by the computer, beaten, out of money. */
+/** Shows the state of the player's own seat: autoplay, no card that beats the last play, or out of money. */
 export const OwnState = (): Element => (
   <Layer name="layer_selfInfo">
     <SelfInfo />

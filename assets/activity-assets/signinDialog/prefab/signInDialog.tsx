@@ -66,7 +66,10 @@ const Month = (): Element => (
   </>
 );
 
-/** A day with its reward cells. Code copies the first one. */
+/**
+ * One day with its reward cells. `SignRewardItem` copies `item` for up to a few rewards, and uses the scrolling list for
+ * more.
+ */
 const Day = (): Element => (
   <node w={152} h={252}>
     <SignRewardItem bgSpList={[ui.sheet_amber, ui.sheet, ui.sheet_sky]} />
