@@ -31,7 +31,7 @@ export const RoomState = { None: 0, Running: 1, Ended: 2, Nowhere: 3 } as const;
 /** Ids of bots begin here. Ids of players are much lower. */
 export const FIRST_BOT = 2_000_000_000;
 
-/** How many hands an invited player has to play until the friend who invited him gets the reward. */
+/** How many hands an invited player has to play until the friend who sent the invitation gets the reward. */
 export const HANDS_OF_INVITED = 3;
 
 /** The types of chat messages at a table. Types above `Expression` are the numbers of hero packs. */

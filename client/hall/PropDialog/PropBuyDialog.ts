@@ -10,7 +10,7 @@ import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { PropCountDialog } from './PropCountDialog.ts';
 
 interface PropInfo {
-  /** The item whose picture is shown, and what the purchase gives. */
+  /** `id`: the item whose picture is shown. `shopId`: the item that the player gets. */
   id: number;
   shopId: number;
   name: string;

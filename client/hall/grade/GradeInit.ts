@@ -34,7 +34,7 @@ export class GradeInit extends XComponent {
     return this.grade_parent ?? this.node;
   }
 
-  /** Replaces the current badge. */
+  /** Shows the badge. Does nothing if one is already shown or loading. */
   async initGrade({ grade }: Standing): Promise<void> {
     if (this.gradeIsloading || this.place.children.length > 0) {
       log.info('段位已加载或正在加载中');

@@ -5,7 +5,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 
-/** For the rewards of returning players. */
+/** Hides the button with the rewards of returning players when they end. */
 export class HallBtnEndTime extends XComponent {
   /** Seconds since 1970. */
   _endTime = 0;
@@ -25,7 +25,7 @@ export class HallBtnEndTime extends XComponent {
   };
 }
 
-/** For the activity for new players. */
+/** Hides the button of the activity for new players when it ends. */
 export class NewPlayerActBtn extends XComponent {
   override onEnable(): void {
     this.schedule(this.check, 1);

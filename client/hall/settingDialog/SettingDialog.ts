@@ -49,7 +49,7 @@ export class SettingDialog extends UIDialog {
   @bind(Node) nd_servermsPage!: Node;
   @bind(Node) nd_line!: Node;
   @bindAll(Toggle) comp_sexToggle!: Toggle[];
-  /** Shows the layout with the choice of a voice. */
+  /** True: the dialog has the layout with the choice of a voice. */
   isMiniGame = false;
 
   override onInit(): void {

@@ -305,7 +305,7 @@ export class PatternSelectArea extends XComponent {
     this._isFirstShow = false;
   };
 
-  /** Shows blood coins for the blood game, and beans for all others. */
+  /** Shows blood coins for the blood game, and coupons for all others. */
   private showMoney(pattern: number): void {
     const isBlood = pattern === GamePattern.BLOOD;
     this.nd_bloodCoinInfo.active = isBlood;

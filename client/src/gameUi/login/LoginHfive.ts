@@ -167,7 +167,7 @@ export class LoginHfive extends XComponent {
     this.scene.otherLoginSuccess();
   }
 
-  /** Sets the handler of all login buttons. */
+  /** Starts the login again. All login buttons call this. */
   overWirteIns(): void {
     loginData.isBackToLogin = false;
     // Hidden first, because a host that fails immediately shows them again.

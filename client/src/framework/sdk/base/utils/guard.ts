@@ -38,7 +38,7 @@ export const isOwnPage = (channelId: ChannelType): boolean =>
   isWebDeveloper() && ![ChannelType.Ksong, ChannelType.QQWeb].includes(channelId);
 
 export const isWechatGame = (): boolean => isPlatform('wechatgame') && isChannel(ChannelType.WechatGame);
-/** The QQ mini-game uses the same platform name. */
+/** The QQ mini-game has the same platform name as the WeChat one. */
 export const isQQGame = (): boolean => isPlatform('wechatgame') && isChannel(ChannelType.QQGame);
 export const isOppoRuntime = (): boolean => isPlatform('oppogame');
 export const isHuaweiRuntime = (): boolean => isPlatform('huaweigame');

@@ -27,5 +27,5 @@ export class PALApplication_Android extends PALApplication {
   }
 }
 
-/** Without a question by the vendor. */
+/** The iOS app. Its shell reports the same events. */
 export class PALApplication_IOS extends PALApplication_Android {}
