@@ -7,7 +7,7 @@ import { DialogFrame, Field, ListView, Note, Nothing, Picture, Reading, TextButt
 const { public: common, ui } = R.common;
 const FACE = 56;
 
-/** A dashed line that grows downwards. */
+/** A message of the chat. It grows downwards with its text. */
 const Line = (): Element => (
   <node w={940} h={80} anchorY={1}>
     <ChatItem />

@@ -67,7 +67,7 @@ const Month = (): Element => (
 );
 
 /**
- * One day with its reward cells. `SignRewardItem` copies `item` for up to a few rewards, and uses the scrolling list for
+ * One day with its reward cells. `SignRewardItem` copies `item` for up to four rewards, and uses the scrolling list for
  * more.
  */
 const Day = (): Element => (

@@ -53,7 +53,7 @@ const Head = (): Element => (
   </>
 );
 
-/** The reward or loss of this room. */
+/** The player's title badge with its imprints, and two buttons that help to earn more title score. */
 const Badge = (): Element => (
   <Edge left={186}>
     <Picture src={ui.rays} w={420} h={420} y={66} opacity={110}>
