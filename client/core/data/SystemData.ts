@@ -6,6 +6,14 @@ declare global {
   }
 }
 
+/** Distances from the left and upper edges, and size, in units of the host's screen. */
+export interface MenuButton {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
 /** Device, window size, session keys, and the address of the game server. */
 export class SystemData {
   /** Session key of the web API. This first value is used until the login. */
@@ -28,6 +36,8 @@ export class SystemData {
   Height = 0;
   /** In units of the host's screen. A width of 0 means that the host reports none: the whole screen is safe. */
   safeArea = { bottom: 0, height: 0, left: 0, right: 0, top: 0, width: 0 };
+  /** The button that the host draws over the game's upper right corner. Null where there is none. */
+  menuButton: MenuButton | null = null;
   sceenType = 1;
   benchmarkLevel = 1;
   devLevel = 1;

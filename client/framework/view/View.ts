@@ -4,6 +4,7 @@ import { sys } from '#client/core/data/SystemData.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '../../src/framework/sdk/base/utils/guard.ts';
 import { apc } from '../apc.ts';
+import { toGame } from '../shared/utils/host-rect.ts';
 import { PortraitAdapter, type RatioType } from './view-adapters/PortraitAdapter.ts';
 
 declare global {
@@ -21,7 +22,7 @@ export interface Insets {
 }
 
 /** The design size of all screens. */
-const DESIGN = { width: 1334, height: 750 };
+export const DESIGN = { width: 1334, height: 750 };
 /** Channels whose host reports the safe area itself, in its own units. */
 const MINI_GAMES: readonly number[] = [ChannelType.WechatGame, ChannelType.QQGame];
 const HOME_BAR = 15; // a screen may use this much of the home bar's area, in design units
@@ -132,6 +133,15 @@ export class View {
       left: x,
       right: window.width - x - width,
     };
+  }
+
+  /** Size of the upper right corner that the host's menu button takes, in design units. Zero where there is none. */
+  get menuCorner(): Size {
+    if (!sys.menuButton?.width) return { width: 0, height: 0 };
+    const { left, top, width, height } = sys.menuButton;
+    const window = this.win_size;
+    const { x, y } = toGame({ x: left, y: top, width, height }, window);
+    return { width: window.width - x, height: window.height - y };
   }
 
   /** Aspect ratio of a screen, such as "19.5:9". @outside */

@@ -130,6 +130,23 @@ test.each([
   expect(view.insets).toEqual(insets);
 });
 
+test.each([
+  ['keeps off its host’s menu button', { left: 747, top: 8, width: 87, height: 32 }, { width: 194, height: 80 }],
+  ['has the whole corner if its host tells of no menu button', undefined, { width: 0, height: 0 }],
+])('a mini-game %s', async (_, menuButton, corner) => {
+  runMiniGame();
+  // Some hosts tell the size of the device held upright.
+  Object.assign(wx, {
+    getSystemInfoSync: () => ({ ...wx.getAppBaseInfo(), screenWidth: 375, screenHeight: 844 }),
+    getMenuButtonBoundingClientRect: menuButton && (() => menuButton),
+  });
+  await wait(apc.sys.initSystemInfo());
+  display.setFrame({ width: 844, height: 375, pixelRatio: 2, insets: NO_INSETS });
+  const view = initView();
+  onTestFinished(() => view.adapter.unCanvasResizeEvent());
+  expect(view.menuCorner).toEqual({ width: expect.closeTo(corner.width), height: expect.closeTo(corner.height) });
+});
+
 test('a mini-game logs in with its host’s code and reports the friend’s card that opened it', async () => {
   runMiniGame({ login: 1 });
   expect(await wait(login.ins.phpLogin({ connect: 0 }))).toEqual({ state: 1, errCode: 2001 });

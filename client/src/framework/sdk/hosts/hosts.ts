@@ -1,6 +1,8 @@
 // Types of the global objects through which mini-games, quick games and host pages call their host. Each exists on its own
 // host only. Only what the program uses is declared.
 
+import type { MenuButton } from '#client/core/data/SystemData.ts';
+
 /** Callbacks in the options of a call. */
 export type Ends<Result> = {
   success: (result: Result) => void;
@@ -63,6 +65,8 @@ export interface WechatHost {
 
   getSystemInfoSync(): Record<string, unknown> | undefined;
   getWindowInfo(): object;
+  /** Missing in old versions. */
+  getMenuButtonBoundingClientRect?(): MenuButton;
   getAppBaseInfo(): object;
   getDeviceInfo(): object;
   getDeviceBenchmarkInfo: Call<Fields, { benchmarkLevel: number; modelLevel: number }>;

@@ -161,6 +161,14 @@ export function playMiniGame(): void {
   const [left, right, bottom] = [play.notch, width - play.notch, height - Math.floor(play.notch / 2)];
   const safeArea = { left, right, top: 0, bottom, width: right - left, height: bottom };
   const window = { ...size, ...(play.mood !== 'poor' && { safeArea }) };
+  /** "•••" and "close the game", over everything that the game draws. */
+  const menuButton = { left: width - 97, top: 8, width: 87, height: 32 };
+  if ('document' in globalThis) {
+    const box = document.createElement('div');
+    box.style.cssText = `position:fixed;left:${width - 97}px;top:8px;width:87px;height:32px;border-radius:16px;
+      background:#888c;pointer-events:none;z-index:9`;
+    addEventListener('DOMContentLoaded', () => document.body.append(box));
+  }
   globalThis.wx = {
     login: call('login', { code: 'anna' }, error),
     checkSession: call('checkSession'),
@@ -184,6 +192,7 @@ export function playMiniGame(): void {
     }),
     getSystemInfoSync: () => (play.refuses('system') ? undefined : { ...app, ...device, ...window }),
     getWindowInfo: () => ({ ...window }),
+    getMenuButtonBoundingClientRect: () => menuButton,
     getAppBaseInfo: () => ({ ...app }),
     getDeviceInfo: () => ({ ...device }),
     getBatteryInfo: call('battery', { level: '57', isCharging: false }, error),

@@ -15,6 +15,7 @@ host.describe = async (record: SystemData): Promise<void> => {
   record.Width = windowInfo.screenWidth;
   // Newer hosts omit it on some devices.
   record.safeArea = windowInfo.safeArea ?? record.safeArea;
+  record.menuButton = systemInfo.ins.getMenuButton();
   record.SDKVersion = sysInfo.SDKVersion;
   record.wechatVersion = sysInfo.version;
   log.info('初始化系统信息');

@@ -1,3 +1,4 @@
+import type { MenuButton } from '#client/core/data/SystemData.ts';
 import { createLogger } from '../base/utils/sdk-log.ts';
 
 const logger = createLogger('systemInfo');
@@ -65,6 +66,11 @@ export class PALSystemInfo {
   get deviceInfo(): DeviceInfo {
     logger.unsupportGetter('deviceInfo');
     return this._deviceInfo ?? this.getDeviceInfo();
+  }
+
+  /** The button that the host draws over the game's upper right corner. Most hosts have none. */
+  getMenuButton(): MenuButton | null {
+    return null;
   }
 
   getSystemInfo(): SystemInfo {

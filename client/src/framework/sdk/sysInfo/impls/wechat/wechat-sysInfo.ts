@@ -1,3 +1,4 @@
+import type { MenuButton } from '#client/core/data/SystemData.ts';
 import { compareSDKVersion } from '../../../base/utils/sdk-utils.ts';
 import {
   type AppBaseInfo,
@@ -63,6 +64,10 @@ export class PALSystemInfo_WechatGame extends PALSystemInfo {
   }
   override getDeviceInfo(): DeviceInfo {
     return (this._deviceInfo = this.dealWithInfo(createDeviceInfo(), 'getDeviceInfo'));
+  }
+
+  override getMenuButton(): MenuButton | null {
+    return wx.getMenuButtonBoundingClientRect?.() ?? null;
   }
 
   private dealWithInfo<T extends object>(record: T, call: Split): T {
