@@ -1,11 +1,12 @@
 // Checks that players can read every text. Each prefab is shown in windows of several shapes, and its empty texts are filled
 // with the longest text that they may get.
 
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { display, instantiate, Layout, Mask, type Node, Prefab, type Rect, RichText, Widget } from '#engine';
 import type { NodeElement } from '#engine/element.ts';
 import { typeMeasure } from '#engine/text/measure.ts';
 import type { Pen } from '#engine/view.ts';
+import { type MenuButton, sys } from './core/data/SystemData.ts';
 import { res } from './framework/res/res-root.ts';
 import { openGame } from './framework/testing.ts';
 import { view } from './framework/view/View.ts';
@@ -53,7 +54,8 @@ const LONGEST: readonly [RegExp, string][] = [
 /** Smaller text may only be decoration. */
 const MIN_SIZE = 18;
 
-const isFitting = ({ name }: Function): boolean => /^(Cover|SafeArea|OffCorner|Sprite|Label)$/.test(name);
+const isFitting = ({ name }: Function): boolean =>
+  /^(Cover|SafeArea|OffCorner|BesideMenu|BelowMenu|Sprite|Label)$/.test(name);
 const KEPT = new Set<Function>([Layout, Mask, RichText, Widget]);
 
 /** Removes the classes of the screen, which would request data from a server. */
@@ -175,7 +177,11 @@ function faultsOf(texts: Text[]): string[] {
   ];
 }
 
-test('keeps every text of every prefab readable in windows of several shapes', async () => {
+/** Shows every prefab in each of these windows, and returns what `findFaults` finds there. */
+async function showAll(
+  windows: readonly (readonly [width: number, height: number])[],
+  findFaults: (node: Node) => string[],
+): Promise<string[]> {
   const stage = await openGame();
   const faults = new Set<string>();
   for (const { made, ...route } of all) {
@@ -186,14 +192,49 @@ test('keeps every text of every prefab readable in windows of several shapes', a
     const isPage = node.width === 0 && !node.getComponent(Widget);
     stage.canvas.addChild(node);
     fill(node);
-    for (const [width, height] of WINDOWS) {
+    for (const [width, height] of windows) {
+      if (sys.menuButton) Object.assign(sys, { Width: width, Height: height, menuButton: menuButtonIn(width) });
       display.setFrame({ width, height, pixelRatio: 1, insets: { left: 0, right: 0, top: 0, bottom: 0 } });
       view.adapter.onResize();
       if (isPage) node.setSize(view.win_size.width, view.win_size.height);
       await stage.run(0.04);
-      for (const fault of faultsOf(textsOf(node))) faults.add(`${route.bundle}/${route.path}: ${fault}`);
+      for (const fault of findFaults(node)) faults.add(`${route.bundle}/${route.path}: ${fault}`);
     }
     node.destroy();
   }
-  expect([...faults]).toEqual([]);
+  return [...faults];
+}
+
+test('keeps every text of every prefab readable in windows of several shapes', async () => {
+  expect(await showAll(WINDOWS, (node) => faultsOf(textsOf(node)))).toEqual([]);
+});
+
+/** Where mini-games have it, in pixels. */
+const menuButtonIn = (width: number): MenuButton => ({ left: width - 97, top: 8, width: 87, height: 32 });
+
+const buttonsOf = (node: Node): Node[] => [
+  ...(node.name.startsWith('btn_') && node.activeInHierarchy ? [node] : []),
+  ...node.children.flatMap(buttonsOf),
+];
+
+function isCovered(button: Node): boolean {
+  const { width, height } = view.win_size;
+  const corner = view.menuCorner;
+  const box = visiblePart(button.getBoundingBoxToWorld(), button);
+  const isInWindow = box.x < width && box.y < height && box.width > 0 && box.height > 0;
+  // A button as large as the window is the background.
+  if (!isInWindow || box.width >= width) return false;
+  return box.x + box.width > width - corner.width + 1 && box.y + box.height > height - corner.height + 1;
+}
+
+test('keeps every button of every prefab out from under a host’s menu button', async () => {
+  onTestFinished(() => void Object.assign(sys, { Width: 0, Height: 0, menuButton: null }));
+  sys.menuButton = menuButtonIn(0);
+  const phonesAndTablet = [
+    [667, 375],
+    [844, 390],
+    [1334, 750],
+    [1024, 768],
+  ] as const;
+  expect(await showAll(phonesAndTablet, (node) => buttonsOf(node).filter(isCovered).map(pathOf))).toEqual([]);
 });

@@ -4,6 +4,7 @@ import type { AssetRoute } from '../framework/res/res-route.ts';
 import { Gray } from '../framework/shared/gray/Gray.ts';
 import { Button, ButtonLimitType } from '../framework/ui/components/button/Button.ts';
 import type { Children, Place } from './place.ts';
+import { BelowMenu } from './screen.tsx';
 import { type ButtonTone, EDGE, INK } from './style.ts';
 import { Picture } from './surfaces.tsx';
 import { TapsOnText } from './TapsOnText.ts';
@@ -164,7 +165,9 @@ export const RoundButton = ({
 );
 
 export const CloseButton = ({ name = 'btn_close', ...place }: Place): Element => (
-  <RoundButton name={name} sign="close" tone="coral" size={60} {...place} />
+  <RoundButton name={name} sign="close" tone="coral" size={60} {...place}>
+    <BelowMenu />
+  </RoundButton>
 );
 
 /** An icon above its caption, as in the lobby's bars. `disc` keeps it readable on a busy background. */

@@ -1,5 +1,5 @@
-import { type Element, type SpriteFrame, Widget } from '#engine';
-import { view } from '#client/framework/view/View.ts';
+import { type Element, type Node, type SpriteFrame, Widget } from '#engine';
+import { DESIGN, view } from '#client/framework/view/View.ts';
 import type { AssetRoute } from '../framework/res/res-route.ts';
 import { RatioType } from '../framework/view/view-adapters/PortraitAdapter.ts';
 import { XComponent } from '../framework/x-component.ts';
@@ -31,9 +31,18 @@ export class Cover extends Fitted {
 /** Space for rounded corners on long screens that report no safe area. */
 const CORNER = 50;
 
-/** Keeps its node at the left or right edge, and on long screens away from the rounded corners. */
+/** Parts keep this much less distance from the host's menu button than from the window's edge. */
+const SPARE = 16;
+
+/**
+ * Keeps its node at the left or right edge, and on long screens away from the rounded corners. At the upper right it moves
+ * below the host's menu button.
+ */
 export class OffCorner extends Fitted {
+  /** Moves to the left of the menu button, not below it. */
+  isBeside = false;
   private margin?: number;
+  private top?: number;
 
   override fit(): void {
     const widget = this.node.widget!;
@@ -41,7 +50,45 @@ export class OffCorner extends Fitted {
     this.margin ??= widget[side] ?? 0;
     const isLong = view.ratio_type === RatioType.x18_9;
     widget[side] = this.margin + (isLong ? view.insets[side] || CORNER : 0);
+    if (side === 'right' && widget.top !== undefined) this.leaveToMenu(widget);
     widget.updateAlignment();
+  }
+
+  private leaveToMenu(widget: Widget): void {
+    const { width, height } = view.menuCorner;
+    this.top ??= widget.top!;
+    if (this.isBeside) widget.right = Math.max(widget.right!, width);
+    else widget.top = this.top + Math.max(0, height - SPARE);
+  }
+}
+
+/**
+ * Ends a row along the whole upper edge at the host's menu button. If less than the design's width is left, the row is
+ * smaller.
+ */
+export class BesideMenu extends Fitted {
+  override fit(): void {
+    const widget = this.node.widget!;
+    widget.right = Math.max(0, view.menuCorner.width - SPARE);
+    this.node.scale = Math.min(1, (view.win_size.width - widget.right) / DESIGN.width);
+    widget.updateAlignment();
+  }
+}
+
+/** Moves the close button of a large dialog down if the host's menu button would cover it. */
+export class BelowMenu extends Fitted {
+  private drop = 0;
+
+  override fit(): void {
+    const { node } = this;
+    const window = view.win_size;
+    const { width, height } = view.menuCorner;
+    // The dialog grows while it opens, so its scale doesn't count.
+    let [right, top] = [node.width / 2, node.height / 2 + this.drop];
+    for (let each: Node | null = node; each; each = each.parent) [right, top] = [right + each.x, top + each.y];
+    const drop = right > window.width - width ? Math.max(0, top - window.height + height) : 0;
+    node.y += this.drop - drop;
+    this.drop = drop;
   }
 }
 
@@ -79,6 +126,15 @@ export const Screen = ({ backdrop, children }: ScreenProps): Element => (
       {children}
     </node>
   </>
+);
+
+/** A row along the upper edge of the window, for `Edge`s. */
+export const TopRow = ({ children }: { children: Children }): Element => (
+  <node h={92}>
+    <Widget left={0} right={0} top={0} />
+    <BesideMenu />
+    {children}
+  </node>
 );
 
 export interface EdgeProps extends Omit<Place, 'x' | 'y'> {

@@ -1,6 +1,7 @@
 import { Animation, AnimationClip, type Element, Widget } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { Figures, INK, Note, OffCorner, Picture } from '#client/kit/index.ts';
+import { Layer } from './layer.tsx';
 
 /** The flash behind the multiple when it grows. */
 const flash = AnimationClip.of('flash', [
@@ -23,13 +24,15 @@ const flash = AnimationClip.of('flash', [
 
 /** The stake and the multiple, at the upper right corner. */
 export const Labels = (): Element => (
-  <node name="node_underArea" w={316} h={40}>
-    <Widget right={20} top={18} />
-    <OffCorner />
-    <Picture src={R.common.ui.shade} x={-82} w={152} h={40}>
+  <Layer name="node_underArea">
+    <Picture src={R.common.ui.shade} w={152} h={40}>
+      <Widget right={184} top={18} />
+      <OffCorner isBeside />
       <Figures name="Antes_Label" size={20} color={INK.white} w={136} />
     </Picture>
-    <node name="nd_gameMultiple" x={83} w={150} h={40}>
+    <node name="nd_gameMultiple" w={150} h={40}>
+      <Widget right={20} top={18} />
+      <OffCorner />
       <Picture name="nd_multipleBox" src={R.common.ui.shade} w={150} h={40}>
         <Note text="倍数" bold size={20} color={INK.white} x={-36} />
         <Picture name="light" src={R.common.ui.rays} w={130} h={130} x={31} active={false}>
@@ -39,5 +42,5 @@ export const Labels = (): Element => (
       </Picture>
       <node name="nd_clickarea" w={166} h={64} />
     </node>
-  </node>
+  </Layer>
 );

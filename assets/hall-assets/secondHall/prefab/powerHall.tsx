@@ -19,6 +19,7 @@ import {
   Sheet,
   TextButton,
   Title,
+  TopRow,
 } from '#client/kit/index.ts';
 import { Turning } from '#client/kit/Turning.ts';
 import { TitleBadge } from '#client/src/common/TitleBadge.tsx';
@@ -31,7 +32,7 @@ const LEVELS = [0, 1, 2, 3, 4, 5];
 const LIST = { w: 900, h: 436 };
 
 const Head = (): Element => (
-  <>
+  <TopRow>
     <Edge left={54} top={46}>
       <RoundButton name="btn_quit" sign="back" tone="coral" size={60} />
       <Title text="体力赛" align="left" x={50} size={42} edge={EDGE.dark} />
@@ -50,7 +51,7 @@ const Head = (): Element => (
         </Shade>
       </PictureButton>
     </Edge>
-  </>
+  </TopRow>
 );
 
 /** The player's title badge with its imprints, and two buttons that help to earn more title score. */

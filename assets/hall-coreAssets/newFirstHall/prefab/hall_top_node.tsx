@@ -6,6 +6,7 @@ import { HallTop } from '#client/hall/hall_top/HallTop.ts';
 import { HallTopActivity } from '#client/hall/hall_top/HallTopActivity.ts';
 import { UserInfo } from '#client/hall/hall_top/UserInfo.ts';
 import {
+  BesideMenu,
   EDGE,
   Figures,
   IconButton,
@@ -108,6 +109,7 @@ const Radio = (): Element => (
 export const HallTopNode = ({ slots }: Partial<Pick<MoneyBarProps, 'slots'>> = {}): Element => (
   <node name="hall_top_node" h={140} y={305}>
     <Widget left={0} right={0} />
+    <BesideMenu />
     <HallTop />
     <Card isFarm={slots !== undefined} />
     <node name="nd_right">

@@ -12,6 +12,7 @@ import {
   SideTab,
   TextButton,
   Title,
+  TopRow,
 } from '#client/kit/index.ts';
 import { Counter } from '#client/shop/core/Counter.ts';
 import { NewShopView } from '#client/shop/core/NewShopView.ts';
@@ -93,24 +94,26 @@ export default prefab(() => (
           <Picture name="nd_awning" w={1110} h={68} y={300} />
         </node>
         <Tabs />
-        <Edge left={54} top={46}>
-          <RoundButton name="btn_quit" sign="back" tone="coral" size={60} />
-          <Title text="商城" align="left" size={48} x={50} edge={EDGE.dark} />
-          <TextButton
-            name="btn_safebox"
-            text="保险箱"
-            icon={texture.safe}
-            size="s"
-            tone="jade"
-            w={146}
-            x={317}
-            y={-1}
-          />
-          <TextButton name="btn_record" text="兑换记录" size="s" tone="jade" w={156} x={478} y={-1} />
-        </Edge>
-        <Edge right={32} top={46}>
-          <MoneyBar name="nd_purse" slots={['coin', 'fuquan', 'diamond', 'money', 'goldBar']} anchorX={1} />
-        </Edge>
+        <TopRow>
+          <Edge left={54} top={46}>
+            <RoundButton name="btn_quit" sign="back" tone="coral" size={60} />
+            <Title text="商城" align="left" size={48} x={50} edge={EDGE.dark} />
+            <TextButton
+              name="btn_safebox"
+              text="保险箱"
+              icon={texture.safe}
+              size="s"
+              tone="jade"
+              w={146}
+              x={317}
+              y={-1}
+            />
+            <TextButton name="btn_record" text="兑换记录" size="s" tone="jade" w={156} x={478} y={-1} />
+          </Edge>
+          <Edge right={32} top={46}>
+            <MoneyBar name="nd_purse" slots={['coin', 'fuquan', 'diamond', 'money', 'goldBar']} anchorX={1} />
+          </Edge>
+        </TopRow>
       </Screen>
     </node>
   </node>

@@ -14,6 +14,7 @@ import {
   Shade,
   TextButton,
   Title,
+  TopRow,
 } from '#client/kit/index.ts';
 import { Dot } from '../../../../hall-coreAssets/parts/dot.tsx';
 import { MoneyBar } from '../../../../hall-coreAssets/parts/money.tsx';
@@ -40,7 +41,7 @@ const Tab = ({ text, sign }: { text: string; sign: keyof typeof texture }): Elem
 );
 
 const Head = (): Element => (
-  <>
+  <TopRow>
     <node name="nd_left">
       <Widget left={54} top={46} />
       <RoundButton name="btn_quit" sign="back" tone="coral" size={60} />
@@ -59,7 +60,7 @@ const Head = (): Element => (
       <MoneyBar slots={['coin', 'bloodCoin', 'fuquan', 'diamond']} w={176} />
       <RoundButton name="btn_exchangebloodCoin" sign="plus" size={36} x={-212} active={false} />
     </node>
-  </>
+  </TopRow>
 );
 
 const Shortcut = ({
