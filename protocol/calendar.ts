@@ -3,7 +3,7 @@
 const DAY = 24 * 60 * 60 * 1000;
 const ZONE = 8 * 60 * 60 * 1000;
 
-/** The number of the day. */
+/** The number of the day since 1970. */
 export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
 
 /** When that day begins, in milliseconds since 1970. */

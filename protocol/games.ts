@@ -108,7 +108,7 @@ const GAMES: Readonly<Record<GamePattern, CardGame>> = {
     opens: NEVER,
     end: ['xl', 'S2C_END_XL_GAME'],
     quick: 3,
-    // Without calls, good hands are evenly spread.
+    // This game has no calls, so good hands are evenly spread over the players.
     weights: { ...PLAIN.weights, doubles: [4.6, 4.6] },
   },
   [GamePattern.WILD_SKYFLOOR]: {

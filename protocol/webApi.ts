@@ -3,7 +3,7 @@
 // A call is named by its route, without the module "mobileuser". Where a route has several steps, the name of the step, which
 // is the first parameter, follows after a space. Amounts are numbers, never texts.
 
-/** 1 or 0. */
+/** 1 is true, 0 is false. */
 export type Flag = 0 | 1;
 
 /** An item and its amount. `type`: 4 or absent an item, 1, 2, 3, 7 a skin, 5 a hero card, 6 a set of hero cards. */
@@ -31,18 +31,18 @@ export interface Gain {
   num: number;
 }
 
-/** Sold for yuan: `id` is what the order names. */
+/** A product that is sold for yuan. Orders name its `id`. */
 export interface Goods {
   id: number;
   /** Product of the App Store. */
   applecfg: string;
-  /** List price. */
+  /** Price without the discount. */
   origin?: number;
   /** In tenths: 8 is 80 %; 0 none. */
   discount?: number;
 }
 
-/** More for the same money: `type` 1 membership, 2 noble level; `rate` in hundredths of a percent. */
+/** A bonus on purchases: `type` 1 for members, 2 for nobles; `rate` in hundredths of a percent. */
 export interface Bonus {
   type: number;
   rate: number;
@@ -54,9 +54,9 @@ export interface Task {
   id: number;
   status: number;
   tips: string;
-  /** Progress. */
+  /** How much is done. */
   finish: number;
-  /** Target. */
+  /** How much has to be done. */
   num: number;
   reward: Gift[];
 }
@@ -107,22 +107,22 @@ export interface LoginRecord {
     uname: string;
     uface: string;
     oldface: string;
-    /** 1 male. */
+    /** 1 is male. */
     usex: number;
     puid: string;
-    /** Yuan paid. */
+    /** How many yuan the player has paid in all. */
     pamt: number;
     vip: Vip;
-    /** 0 the real name is missing. */
+    /** 0: the player hasn't entered the real name yet. */
     certification: Flag;
     experience: { status: number };
-    /** 0 a minor: payments are checked. */
+    /** 0: the player is a minor, so payments are checked. */
     grow: Flag;
     /** Key for the next quick login. */
     freeLoginKey: string;
   };
   act: {
-    /** By kind of gift, 1 taken. */
+    /** For each kind of gift: 1 if the player has taken it. */
     welfare: Record<1 | 2 | 3, Flag>;
     subscribe: { template: string; status: number }[];
     loginTimes: number;
@@ -187,7 +187,7 @@ export interface ServerConfig {
   liveOpen: Flag;
   friendsClose: Flag;
   hideAdvertPfid: Flag;
-  /** A newcomer's first quick-start type, 10 none. */
+  /** The game type of a new player's first quick start; 10 for none. */
   newerGuideType: number;
   mendGType: number;
   gameTypeGuide: [number, number];
@@ -266,16 +266,16 @@ export interface Mail {
   title: string;
   con: string;
   time: string;
-  /** "1" read. */
+  /** "1": the player has read it. */
   read: string;
-  /** "1" claimed. */
+  /** "1": the player has claimed the reward. */
   isreward: string;
   reward: (Item & { tid?: number; additionalTag?: string })[];
 }
 
 export interface Ranked {
   uid: number;
-  /** From 1; 0 not listed. */
+  /** Place from 1; 0 if the player isn't listed. */
   rank: number;
   nickname: string;
   faceUrl: string;
@@ -294,7 +294,7 @@ export interface TitleFigures {
 
 type Packs<T> = Record<number, T[]>;
 
-/** `send`: the list behind the step's name. `get`: the payload; `null` where the code says all. */
+/** `send`: the parameters after the step's name. `get`: the payload of the reply; `null` if the code says everything. */
 interface Call<Send extends unknown[], Get> {
   send: Send;
   get: Get;
@@ -324,7 +324,7 @@ export interface WebCalls {
         titleLevel: number;
         titleName: string;
         totalPlay: number;
-        /** 0 to 1. */
+        /** Share of won games, 0 to 1. */
         winRate: number;
         topconwin: number;
         vip: Vip;
@@ -333,7 +333,7 @@ export interface WebCalls {
       tool: { boom: number; slipper: number; egg: number; flower: number };
     }
   >;
-  /** After a payment. */
+  /** Called after a payment. */
   'VizWx.getUserInfo': Call<[], null>;
   'VizWx.face init': Call<[], { origin: string; take_id: number; list: { id: number; img: string }[] }>;
   'VizWx.face change': Call<[id: number], string>;
@@ -358,7 +358,7 @@ export interface WebCalls {
   // Lobby
   'VizWx.init': Call<[], HallData>;
   'VizWx.hallWelfare': Call<[], Flag>;
-  /** The farm begins. */
+  /** Called when the farm starts. */
   'VizWx.mnInit': Call<[], null>;
   'VizWx.roomAct': Call<[], { act: { inspectVip: Flag } }>;
   'shuffle shuffle': Call<[], null>;
@@ -379,7 +379,7 @@ export interface WebCalls {
   /** The farm's currencies for yuan. */
   'vizShop paperCoin': Call<[], ShopPack[]>;
   'vizShop goldCoin': Call<[], ShopPack[]>;
-  /** The same with extra items. */
+  /** The farm's currencies in packs with extra items. */
   'vizShop farmPackages': Call<[currency: number], FarmPackage[]>;
   'vizShop mnExchange': Call<[kind: number, offer: number], Gift>;
   'vizShop recommend': Call<[missing: number], { id: number; use: number; reward: number; applecfg: string }>;
@@ -387,7 +387,7 @@ export interface WebCalls {
     [kind: number],
     { id: number; name: string; tips: string; price: number; origin: number; discount: number; status: Flag }[]
   >;
-  /** Code 201: diamonds are missing; this pack would bring them. */
+  /** Code 201: the player has too few diamonds. The payload is a pack that has enough. */
   'vizShop buySkin': Call<
     [kind: number, id: number],
     { id: number; use: number; reward: number; applecfg: string } | null
@@ -444,7 +444,7 @@ export interface WebCalls {
     {
       currentDate: number;
       status: number;
-      /** 0 nothing bought, 1 ahead, 2 claimable, 3 claimed. */
+      /** 0 not bought yet, 1 still to come, 2 claimable, 3 claimed. */
       reward: { status: number; reward: { id: number; type: number; cnt: number }[] }[];
       tool: { price: number; id: number; applecfg: string };
     }
@@ -638,24 +638,24 @@ export interface WebCalls {
 }
 
 export interface ShopPack extends Goods {
-  /** Yuan. */
+  /** Price in yuan. */
   use: number;
   reward: number;
   add: number;
-  /** 0 never bought. */
+  /** 0: the player has never bought it. */
   ispay: Flag;
   desc: string;
-  /** 1 the first purchase doubles. */
+  /** 1: the first purchase gives twice the amount. */
   firstDouble: Flag;
 }
 
 export interface FarmPackage extends Goods {
   name: string;
   use: number;
-  /** Of the currency. */
+  /** Amount of the currency. */
   reward: number;
   rewards: [item: number, count: number][];
-  /** The lowest number comes first. */
+  /** Packs are sorted by this number, the lowest first. */
   priority: number;
 }
 
