@@ -151,7 +151,7 @@ export interface ServerConfig {
   cfgNew: string;
   cfg: string;
   bi: { open: number; onceReportNum: number };
-  /** "0" no tracking points; `num` how many at once. */
+  /** `isOpen` "0": no tracking points are sent. `num`: how many are sent at once. */
   dot: { isOpen: string; num: number };
   ad: {
     banner: Flag;
