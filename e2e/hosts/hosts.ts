@@ -1,4 +1,4 @@
-// The host apps that the program is built for, each played by a stand-in, and the game opened in one of them.
+// Opens the game in a simulated host app. Lists the hosts for which the client is built.
 
 import type { Browser, Page } from 'playwright-core';
 import {
@@ -18,9 +18,9 @@ import { answerHost } from './service.ts';
 
 export interface HostApp {
   name: string;
-  /** Missing for pages. */
+  /** Missing for web pages. */
   app?: { platform: string; os: string };
-  /** Of the page's address. */
+  /** Query of the page's URL. */
   search?: string;
   /** Runs in the page, before the program. */
   play: readonly [standIn: (options: never) => void, options?: unknown];
@@ -38,7 +38,7 @@ const quickGame = (name: string, maker: string): HostApp => ({
 });
 const page = (name: string, search = ''): HostApp => ({ name, search, play: [playPage] });
 
-/** By their channels. */
+/** By channel number. */
 export const HOSTS = new Map<number, HostApp>([
   [734, { name: 'a mini-game', ...phone('wechatgame'), play: [playMiniGame] }],
   [754, { name: 'another mini-game', ...phone('wechatgame'), play: [playMiniGame] }],
@@ -61,14 +61,14 @@ export interface OpenHost {
   close: () => Promise<void>;
 }
 
-/** A phone on its side: its notch and its round corners take as much at both ends, and its home bar half of that. */
+/** Sets the safe area of a phone in landscape. The home bar is half as high as the notch is wide. */
 async function cover(tab: Page, notch: number): Promise<void> {
   const devtools = await tab.context().newCDPSession(tab);
   const insets = { left: notch, right: notch, bottom: Math.floor(notch / 2) };
   await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets });
 }
 
-/** With a `size` the page draws. `updates`: how many the app finds, one after the other. */
+/** The page only draws if it has a `size`. `updates`: number of updates that the app finds, one after another. */
 export async function openHost(
   browser: Browser,
   channel: number,

@@ -1,5 +1,5 @@
-// Tests of the built client in a host app, which a stand-in plays: from the start to the lobby, with a payment, a video, a
-// share and an update. Then the same again while the host refuses each step at first, or never answers.
+// Tests the built client in simulated host apps: login, payment, rewarded video, share and update. Each host is tested with
+// several moods: it grants every call, refuses each call at first, or doesn't reply at first.
 
 import type { Browser } from 'playwright-core';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
@@ -12,13 +12,13 @@ import { HOSTS, openHost } from './hosts.ts';
 let browser: Browser;
 
 declare global {
-  /** What the screens that wanted something have been told. */
+  /** The callbacks that the screens have received, as text. */
   var heard: unknown[];
 }
 
 const GOODS = 99_001;
 
-/** Runs in the page: what screens do when the player wants something. */
+/** Runs in the page. Calls the host as the game's screens do, and notes the callbacks in `heard`. */
 const WISHES = {
   pay(): void {
     apc.GamePayUtil.startPay({ id: 99_001, use: 6, applecfg: 'beans', sucCb: () => void heard.push('bought') });
@@ -38,7 +38,7 @@ const WISHES = {
 };
 type Wish = keyof typeof WISHES;
 
-/** What each is told when the host does as it is asked. */
+/** The callback after each wish if the host grants it. */
 export const FULFILLED: Record<Wish, string> = {
   pay: 'bought',
   video: 'video true 2',
@@ -46,27 +46,28 @@ export const FULFILLED: Record<Wish, string> = {
   shareFromApp: 'share',
 };
 
-/** What a refusal comes to: what the player reads, and what the screen is told. */
+/** Expected after a refusal. */
 interface Refusal {
+  /** The toast that the player sees. */
   text?: string;
+  /** The callback that the screen receives. */
   told?: string;
 }
 
 export interface Kind {
-  /** What the host can do at all. */
+  /** The calls that the host supports, with the expected result of a refusal. */
   wishes: Partial<Record<Wish, Refusal>>;
-  /** How many the app finds at its start. */
+  /** Number of updates that the app finds when it starts. */
   updates?: number;
-  /** Willing and refusing, unless said otherwise. A host that only differs in account and payment needs to refuse only. */
+  /** Default: willing and refusing. `refusing` is enough for hosts that differ only in login and payment. */
   moods?: readonly Mood[] | undefined;
 }
 
-/** What the player reads where nothing was paid. */
 export const notPaid = { text: '购买失败，请重新尝试' };
 export const noAd = { text: '未获取到适合的广告，请稍后再试' };
 export const ALL: readonly Mood[] = ['willing', 'refusing', 'silent'];
 
-/** They are a web page, which can't be reached if the host refuses. */
+/** Opens the terms of service, a web page that doesn't load on a refusing host. */
 async function readTerms(visitor: Visitor): Promise<void> {
   await visitor.tap('btn_appTerms');
   await visitor.pass(1);
@@ -74,7 +75,7 @@ async function readTerms(visitor: Visitor): Promise<void> {
   if ((await close.count()) > 0) await close.tap();
 }
 
-/** The app looks for an update before anybody logs in, and starts anew with it. */
+/** Accepts the update that the app finds before the login. The page then restarts. */
 async function update(visitor: Visitor, mood: Mood): Promise<void> {
   const restarted = (async () => {
     await visitor.page.waitForEvent('domcontentloaded');
@@ -83,12 +84,12 @@ async function update(visitor: Visitor, mood: Mood): Promise<void> {
   await readTerms(visitor);
   await visitor.tap('btn_accpet');
   if (mood !== 'willing') await visitor.tap('repair_node');
-  // The page goes away while its time passes.
+  // The page reloads meanwhile, so this call may fail.
   await visitor.pass(3).catch(() => {});
   await restarted;
 }
 
-/** Taps whatever the login asks for. */
+/** Taps the buttons of the login until the lobby opens. */
 async function logIn(visitor: Visitor): Promise<void> {
   const lobby = '快速开始';
   const buttons = ['btn_accpet', 'btn_third', 'btn_wechat'];
@@ -101,12 +102,12 @@ async function logIn(visitor: Visitor): Promise<void> {
   throw new Error(`the login asks for ever:\n${await visitor.texts()}`);
 }
 
-/** Wishes for it once, and again if nothing has come of it and the screen is free. */
+/** Makes the call, and repeats it as often as a host in this mood needs. */
 async function wishFor(visitor: Visitor, wish: Wish, { text }: Refusal, mood: Mood): Promise<void> {
   const { page } = visitor;
   const isHeld = (): Promise<boolean> => page.evaluate(() => waits.datas.length > 0);
   const isFulfilled = (): Promise<boolean> => page.evaluate((word) => heard.includes(word), FULFILLED[wish]);
-  // There are two steps at most that a host can keep silent about.
+  // A call has at most two steps that a silent host leaves unanswered the first time.
   for (let tries = { willing: 1, poor: 1, refusing: 2, silent: 3 }[mood]; tries > 0; tries--) {
     if (mood === 'silent' && (await isFulfilled())) return;
     await page.evaluate(WISHES[wish]);
@@ -116,7 +117,7 @@ async function wishFor(visitor: Visitor, wish: Wish, { text }: Refusal, mood: Mo
   }
 }
 
-/** Plays each host in the moods that it names. */
+/** Defines the tests of these hosts, by channel number. */
 export function playHosts(kinds: Record<number, Kind>): void {
   beforeAll(async () => void (browser = await openBrowser()));
   afterAll(() => browser?.close());
@@ -150,15 +151,15 @@ export function playHosts(kinds: Record<number, Kind>): void {
         expect(told).toEqual(expected.filter(Boolean));
       }
       expect(diamonds).toBe(100 + 60 * told.filter((word) => word === FULFILLED.pay).length);
-      // The server knows an Apple device by its number.
+      // The server assigns the second number to Apple devices.
       const { app } = HOSTS.get(channel)!;
       expect(channels).toBe(`${channel} ${app?.platform === 'ios' ? 7 : 1}`);
-      // A mini-game's host has the new version ready, and asks.
+      // The host of a mini-game asks the player whether to install a new version.
       if (app?.platform === 'wechatgame') expect(asked.includes('update')).toBe(mood === 'willing');
-      // Who has been away for some seconds gets a new line.
+      // The client reconnects after some seconds in the background, which can log a lost heartbeat.
       const errors = visitor.errors.filter((text) => !text.startsWith('unsupported ') && !LOST_BEAT.test(text));
       if (mood === 'willing') expect(errors).toEqual([]);
-      // A file that a busy machine has not sent is asked for again.
+      // On a busy machine a download can fail once. It is retried.
       else expect(errors.join('\n')).not.toMatch(/TypeError(?!: Failed to fetch)|ReferenceError/);
     });
   });

@@ -1,5 +1,5 @@
-// The web service as it answers the hosts: orders in the form of each, statuses as texts. What is bought comes from the
-// game server of the test.
+// Simulates the web API for host apps: orders have the format of each host, and status codes are strings. The game server
+// of the test creates and delivers the orders.
 
 import type { Page } from 'playwright-core';
 import { encodeUtils } from '../../client/framework/shared/utils/encode-utils.ts';
@@ -10,7 +10,7 @@ import type { TestSite } from '../site.ts';
 const md5 = encodeUtils.encodeMD5;
 type Answer = Record<string, unknown>;
 
-/** What the orders of some channels carry beside number and amount. */
+/** Further fields of an order, by channel number. */
 const MORE: Record<string, Answer> = {
   785: { orderNo: 'o1', sign: 's', timestamp: '1700000000' },
   786: { publicKey: 'k', goodsId: 'beans' },
@@ -19,7 +19,9 @@ const MORE: Record<string, Answer> = {
 };
 const DONE = { ret: { code: '200' }, data: { ret: { code: '200' } } };
 
-/** `updates`: how many the app finds, one after the other. The game's own pages can be reached if `hasPages`. */
+/**
+ * `updates`: number of updates that the app finds, one after another. Without `hasPages`, the game's web pages don't load.
+ */
 export async function answerHost(
   page: Page,
   { server, url: site }: TestSite,
@@ -65,7 +67,7 @@ export async function answerHost(
     vizKgPay: (address, form) => ({ ...deliver(address, form.get('orderId')!), ...DONE }),
     qqgamePay: (address, form) => ({ ...deliver(address, form.get('pid')!), ...DONE }),
     deliveryV2: (address) => (deliver(address), { status: '1' }),
-    // A device that cannot prove itself gets no channel.
+    // A device needs the right signature to get its channel.
     deviceReg(_address, form) {
       const proof = md5(md5(`${form.get('device')}|${form.get('time')}${DEVICE_MARKER}`));
       return form.get('sign') === proof
@@ -73,7 +75,7 @@ export async function answerHost(
         : { code: '0', data: { code: '1' } };
     },
     forceUpdate: () => (++checks > updates ? { status: '100' } : { status: '101', stage: [{ url: `${site}/new/` }] }),
-    // The vendors tell the service of each payment.
+    // The client calls this after a payment that the host reports to the server itself, so the order is delivered here.
     'VizWx.getUserInfo': (address) => (last && deliver(address), { code: '0', data: {} }),
   };
 
