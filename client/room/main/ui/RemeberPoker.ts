@@ -1,4 +1,4 @@
-import { bind, bindAll, Label, Node, stopTweens, tween, Widget } from '#engine';
+import { bind, bindAll, Label, Node, stopTweens, type TouchEvent, tween, Widget } from '#engine';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { events } from '#client/framework/event/event-hub.ts';
@@ -65,7 +65,8 @@ export class RemeberPoker extends XComponent {
     hear(this, this.isShowOpactiy, 'CONTROL_REMEBER');
     hear(this, this.fold, 'REP_HIDESOMETHING');
     hear(this, this.onReplayOver, 'REP_OVERPLAY');
-    for (const node of [this.node, this.btn_retract]) onTap(node, this.onTap, this);
+    onTap(this.node, this.isShowOpactiy, this);
+    onTap(this.btn_retract, this.onArrow, this);
     // The hand may have ended while this was loading. Then `show` changes nothing.
     this.fold();
     this.show();
@@ -139,7 +140,9 @@ export class RemeberPoker extends XComponent {
     if (!rData.isEndGame && TabelState.getMainStatus() === GameState.InGame) this.activeSelf();
   }
 
-  private onTap(): void {
+  private onArrow(event: TouchEvent): void {
+    // Otherwise the counter would get the tap, too, and open again.
+    event.stopPropagation();
     this.isShowOpactiy();
   }
 

@@ -127,6 +127,17 @@ test.each([
   expect(table.counter.node.active).toBe(false);
 });
 
+test('folds the card counter with a tap on its arrow', async () => {
+  const table = await Areas.open(10);
+  await table.until('S2C_FIRST_OUTCARDS');
+  await table.stage.run(0.5);
+  const { node, btn_retract } = table.node.getComponentInChildren(RemeberPoker)!;
+  expect(node.scale).toBe(1);
+  table.stage.tap(btn_retract);
+  await table.stage.run(0.5);
+  expect(node.scale).toBe(0);
+});
+
 test('keeps the latest multiple when an older factor lands', async () => {
   const table = await Areas.open(10);
   await table.until('S2C_FIRST_OUTCARDS');
