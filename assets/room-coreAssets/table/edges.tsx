@@ -57,7 +57,7 @@ const Corner = (): Element => (
     <Picture name="prop_tips" src={ui.shade} w={220} h={54} x={190} active={false}>
       <Note name="label" size={18} color={INK.white} w={200} h={44} />
     </Picture>
-    <node name="gridPos" x={640} />
+    <node name="gridPos" x={313} y={38} />
   </node>
 );
 

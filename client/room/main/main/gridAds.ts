@@ -38,7 +38,7 @@ export function setUp(room: object): void {
 export function dispose(room: object): void {
   ui.event.layerOpened.offThisArg(room);
   ui.event.layerClosed.offThisArg(room);
-  Object.assign(gridAd.showCondition, { OpenDeal: never, dialogShow: never, shopShow: never });
+  Object.assign(gridAd.showCondition, { OpenDeal: never, dialogShow: never, shopShow: never, counterShow: false });
   gridAd.ins.destroyAd();
   bannerAd.ins.hideAllAd();
 }
@@ -50,8 +50,15 @@ export function leaveToCards(areThere: boolean): void {
   else show();
 }
 
+/** The card counter takes the place of the ad. */
+export function leaveToCounter(isOpen: boolean): void {
+  gridAd.showCondition.counterShow = isOpen;
+  if (isOpen) hide();
+  else show();
+}
+
 export function endHand(): void {
-  gridAd.showCondition.outpoker = false;
+  Object.assign(gridAd.showCondition, { outpoker: false, counterShow: false });
 }
 
 export function startAidTips(): void {

@@ -10,6 +10,7 @@ import { getMultipleInfoTxt } from '#client/src/common/mod/functions/rewards.ts'
 import type { CardCode } from '#protocol/cards.ts';
 import { gameOf } from '#protocol/games.ts';
 import { hear } from '../hear.ts';
+import * as gridAds from '../main/gridAds.ts';
 import { PokerParse } from '../poker/PokerParse.ts';
 import { PokerTop } from '../poker/PokerTop.ts';
 import { rData } from '../tableinfo/RData.ts';
@@ -154,6 +155,7 @@ export class RemeberPoker extends XComponent {
 
   private turnTo(isShow: boolean): void {
     this.isShow = isShow;
+    gridAds.leaveToCounter(isShow);
     stopTweens(this.node);
     tween(this.node)
       .to(TURN_SECONDS, { scale: isShow ? 1 : 0 })

@@ -13,6 +13,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { INK } from '#client/kit/style.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { moduleDispatcher } from '#client/src/framework/res/ModuleDispatcher.ts';
+import { gridAd } from '#client/src/framework/sdk/ad/grid/grid-entry.ts';
 import { multipleOf } from '../../../../server/tables/multiple.ts';
 import { RightButtonArea } from '../../activity/RightButtonArea.ts';
 import { RoomPlayerItem } from '../../newMain/player/RoomPlayerItem.ts';
@@ -127,15 +128,16 @@ test.each([
   expect(table.counter.node.active).toBe(false);
 });
 
-test('folds the card counter with a tap on its arrow', async () => {
+test('folds the card counter with a tap on its arrow, and then has room for the ad', async () => {
   const table = await Areas.open(10);
   await table.until('S2C_FIRST_OUTCARDS');
   await table.stage.run(0.5);
-  const { node, btn_retract } = table.node.getComponentInChildren(RemeberPoker)!;
-  expect(node.scale).toBe(1);
-  table.stage.tap(btn_retract);
+  const counter = table.node.getComponentInChildren(RemeberPoker)!;
+  const state = () => [counter.node.scale, gridAd.showCondition.counterShow];
+  expect(state()).toEqual([1, true]);
+  table.stage.tap(counter.btn_retract);
   await table.stage.run(0.5);
-  expect(node.scale).toBe(0);
+  expect(state()).toEqual([0, false]);
 });
 
 test('keeps the latest multiple when an older factor lands', async () => {

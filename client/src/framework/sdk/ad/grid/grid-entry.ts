@@ -15,6 +15,7 @@ class GridEntry extends SdkEntryStandard<PALGridAd> {
     | 'pressureShow'
     | 'chatBubbleShow'
     | 'outpoker'
+    | 'counterShow'
     | 'resultIsShow'
     | 'shopShow',
     Condition
@@ -27,6 +28,7 @@ class GridEntry extends SdkEntryStandard<PALGridAd> {
     pressureShow: false,
     chatBubbleShow: false,
     outpoker: false,
+    counterShow: false,
     resultIsShow: false,
     shopShow: () => false,
   };
