@@ -41,7 +41,7 @@ declare global {
     isSpring: [];
     /** An offer after the hand has closed: the result may show. */
     GET_RESULTREWARD_LATER: [];
-    /** The next match begins, and the model is clear. */
+    /** The next match begins. The model has been cleared. */
     GO_NEXT: [];
     /** A ranked game looks for its next table. */
     NEXT_RANK_MATCH: [];
@@ -56,7 +56,7 @@ declare global {
     CONTROL_REMEBER: [];
     /** The top cards hide (false) while the card counter is open, and return (true) when it closes. */
     CONTROL_BOTTOM_AREA: [show: boolean];
-    /** A hand begins while the hero's card has something new, which a red point tells. */
+    /** A hand begins, and the player's hero has something new. */
     showTheCardThingAni: [];
     /** The player's hero has counted up the multiple: the table shows it again. */
     THECARD_GUANG: [];

@@ -200,7 +200,7 @@ export class TheCardAni extends XComponent {
       .start();
   }
 
-  /** Ends the animation at once. The table shows its multiple again. */
+  /** Fades the animation out. The table then shows its multiple again. */
   leave(): void {
     if (!this.node.active) return;
     stopTweens(this.node);

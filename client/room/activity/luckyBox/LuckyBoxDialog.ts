@@ -64,7 +64,7 @@ export class LuckyBoxDialog extends UIDialog {
   cb: (() => void) | null = null;
   getType = Way.Video;
   _rewardGameType = 0;
-  /** The claim is still running, so another video would earn nothing. */
+  /** True while the claim is running, since another video would earn nothing. */
   private isEarned = false;
 
   override onInit(): void {

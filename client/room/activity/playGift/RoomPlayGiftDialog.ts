@@ -32,7 +32,7 @@ const BEANS = [1, 50];
 const DAY_SECONDS = 86_400;
 const FREE_LOOK = 1;
 const FREE_PROP = 2;
-/** Stands for a prop to throw, which is no item. */
+/** Id of a prop to throw, which has no item id. */
 const THROWN = -111;
 /** Storage key: 1 once the dialog has been closed, 2 once it was opened again. */
 const SEEN = 'firstCloseRoomPlayGift';

@@ -163,7 +163,7 @@ export class InGameAudio extends XObject {
     return { id: -1, duration: 3.5 };
   }
 
-  /** Picks one of several recordings; of a man's never the first. */
+  /** Picks one of several recordings at random, but never the first one of a man's voice. */
   getFianlPath(sex: number, man: Entry, woman: Entry): AudioRoute | undefined {
     const entry = sex === MAN ? man : woman;
     if (!Array.isArray(entry)) return entry as AudioRoute | undefined;
@@ -222,7 +222,7 @@ export class InGameAudio extends XObject {
     this.limitIsOn = false;
   }
 
-  /** Only the hand's own tracks: the switch itself starts and stops the room's music. */
+  /** Stops or resumes only the tracks of the hand. The music switch itself controls the room's music. */
   private onMusicSwitch(isOn: boolean): void {
     this.settleAudio.stopJingle();
     this.music.stop();

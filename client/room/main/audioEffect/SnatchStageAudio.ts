@@ -26,7 +26,7 @@ export class SnatchStageAudio extends InGameAudio {
     else this.decline(sex);
   }
 
-  /** Throttled: when the time runs out for all players at once, only one of them says so. */
+  /** Throttled: when the time runs out for all players at once, only one voice is heard. */
   @throttle(100)
   private decline(sex: number): void {
     this.sayBid(sex, 'noMultiple');

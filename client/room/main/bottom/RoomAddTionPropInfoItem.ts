@@ -100,7 +100,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
     this.nd_icon.y = 8;
   }
 
-  /** A long press on the card for more title score opens its explanation. */
+  /** A long press on the card that raises the title score explains the card. */
   private onPress(): void {
     this.isExplained = false;
     if (this.key === 'count_propdouble') this.scheduleOnce(this.explain, LONG_PRESS_SECONDS);
@@ -115,7 +115,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
     void ui.waitsOpen(apc.RoomPropDetailDialog);
   };
 
-  /** In games without a landlord, the bottom cards stay face down and belong to nobody. */
+  /** True for a look at the bottom cards in a game without a landlord, where they stay face down. */
   private get isUseless(): boolean {
     return this.key === 'count_firstlook' && !rData.cardGame.hasLandlord;
   }

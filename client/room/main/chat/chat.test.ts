@@ -178,7 +178,7 @@ test('records a voice message while the button is held, and drops it when the fi
   await hold(1000);
   expect(play.mock.calls.map(([url]) => url)).toEqual(['http://127.0.0.1:5173/clip.mp3']);
   expect(table.bubbles[0]).toContain('2″');
-  // A phrase between two voice messages holds up neither.
+  // A text phrase between two voice messages delays neither.
   await table.run(0.3);
   await hold(1000);
   await table.run(0.3);

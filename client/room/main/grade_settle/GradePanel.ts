@@ -134,7 +134,7 @@ export abstract class GradePanel extends SettlePanel {
     }
   }
 
-  /** Raises the player to the next king grade. A player who was a king already keeps his `stars`. */
+  /** Raises the player to the next king grade. A player who already was a king keeps the `stars`. */
   private async crown(icon: GradeSettleInfo, left: number, stars = 0): Promise<void> {
     await this.brightStar(icon, this.originStar, icon.slots.length);
     const king = this.hiddenIcon(this.originGrade + 1, 0, stars);

@@ -39,7 +39,10 @@ const WITHOUT_GLOW: readonly number[] = [
 ];
 /** A finger that slides this far below the cards still marks them. */
 const REACH_BELOW = 250;
-/** For so long the player may not have noticed that a tap raised further cards. A tap on one of those leaves it raised. */
+/**
+ * After a tap has raised further cards, a tap on one of these is ignored for this long, since the player may not have
+ * noticed them.
+ */
 const UNNOTICED_SECONDS = 0.6;
 
 /** A card, and the part of the row where it can be touched: what the next card leaves uncovered. */

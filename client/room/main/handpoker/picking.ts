@@ -38,7 +38,7 @@ export function playWithin(dragged: readonly CardCode[]): CardCode[] | null {
   return plays.length > 0 ? TipsOperate.getFinalPoker(plays, toBeat) : null;
 }
 
-/** Finds the answer to the last play that a tap on this card means; null for the card alone. */
+/** Finds the play that a tap on this card means; null to raise only this card. */
 export function answerWith(card: CardCode): readonly CardCode[] | null {
   if (TabelState.getTurnStatus() !== TurnState.SelfTurn || isContinueBombGame(rData.gamePattern)) return null;
   const hints = rData.getSelfSeat()?.handPoker.wisePromptPokers ?? [];

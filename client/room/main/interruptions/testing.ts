@@ -203,7 +203,7 @@ export const leaveOneCoin = ({ room: { net, uid } }: Table): void =>
 
 export const VOTE = /nd_vote|dissoluRoom/i;
 
-/** Bids in vain and loses much, with this number of beans. Then waits for the result, or the offer before it. */
+/** Bids and loses the hand with this number of beans. Then waits for the result, or the offer before it. */
 export const lose =
   (beans?: number): Play =>
   async (table) => {

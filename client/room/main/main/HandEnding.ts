@@ -28,7 +28,7 @@ const SPRING_MS = 1200;
 const FRIEND_SPRING_MS = 2000;
 const FRIEND_DELAY_MS = 2000;
 
-/** Leads from the last card to the result, to the friends' records, or to an empty table. */
+/** Shows what follows the last card: the result, the friends' records, or an empty table. */
 export class HandEnding extends XComponent {
   @bind(RoomOperateBtnCrl, 'layer_operateBtn') buttons!: RoomOperateBtnCrl;
   private areas!: RoomUIControl;

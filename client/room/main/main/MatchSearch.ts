@@ -87,7 +87,8 @@ export class MatchSearch extends XComponent {
   }
 
   /**
-   * Whether a match is still wanted. While the player leaves, a request would seat him again and start a hand without him.
+   * Whether a match is still wanted. While the player is leaving, a request would take a seat again and start a hand without
+   * the player.
    */
   private get isOn(): boolean {
     const isLeaving = rData.blcokEventQuitRoom;
@@ -95,7 +96,7 @@ export class MatchSearch extends XComponent {
   }
 
   private async retry(): Promise<{ errCode: number } | null> {
-    // The connection may return while the player is leaving. A match is requested only if he stays after all.
+    // The connection may return while the player is leaving. A match is requested only if the player stays after all.
     while (this.isValid && rData.blcokEventQuitRoom) await sleep(MATCH_RETRY_MS);
     if (!this.isOn) return null;
     for (;;) {

@@ -294,7 +294,7 @@ test('frees everything after each hand', async () => {
   // An object that came late may be counted once. A leak grows with every hand, so that the counts never settle.
   const isAtRest = (): boolean => isDeepStrictEqual(seen.at(-1), seen.at(1 - HANDS));
   for (let hand = 0; hand < HANDS || (hand < 3 * HANDS && !isAtRest()); hand++) {
-    // The test itself keeps these.
+    // Drops the events that the test itself has collected.
     table.room.listen();
     vi.clearAllMocks();
     await table.until('S2C_END_GAME');

@@ -106,7 +106,9 @@ export class RoomControl extends UIScene {
     await Promise.all([layCloth(this, this.nd_cloth.sprite!), this.makeSeats(), effects]);
   }
 
-  /** The effects are as large as the rest of the table. On a slow connection the first hand begins without them. */
+  /**
+   * The effects are as large a download as the rest of the table. On a slow connection the first hand begins without them.
+   */
   private async loadEffects(): Promise<void> {
     const { value: prefab } = await this.retainer.load(R['room-coreAssets'].prefab.Animation);
     if (this.isValid && prefab) this.addEffects(instantiate(prefab));
@@ -550,7 +552,7 @@ export class RoomControl extends UIScene {
     BiReportMgr.reportEvent(reportName.resultActToResPanel, null, ReportMode.direct);
   }
 
-  /** Tells that the server has given beans to a bankrupt player. */
+  /** Tells a bankrupt player about the beans that the server has given. */
   bankruptTips(): void {
     rData.noteAidSeen();
     toast.showRich(aidText(rData.bankruptinfo));

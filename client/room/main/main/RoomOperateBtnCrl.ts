@@ -47,7 +47,7 @@ export class RoomOperateBtnCrl extends XComponent {
     retainer.on('S2C_OPEN_DEAL', () => openDeal.node.active && openDeal.checkShow(), this);
     retainer.on('S2C_WHO_FIRST', () => (openDeal.node.active = false), this);
     retainer.on('S2C_CARDS_OUT', () => this.canOut.updatePromptIndex(), this);
-    // After a reconnect, the player's turn may be another one than before.
+    // After a reconnect, it may be another player's turn.
     hear(this, () => this.canOut.togetherFlash(), 'S2C_ONE_END_GAME', 'S2C_RECOVER_GAME');
     retainer.on('TOUCH_POKER', () => this.canOut.outBtnDisable(), this);
     retainer.on('WRITING_COVERED', this.leavePlaces, this);
@@ -57,7 +57,7 @@ export class RoomOperateBtnCrl extends XComponent {
     this.comp_openDeal.checkShow();
   }
 
-  /** Runs before the clock of a running hand reads the position of the buttons. */
+  /** For a table of four. Runs before the clock of a running hand reads the position of the buttons. */
   private lower(): void {
     for (const { node } of [this.comp_snatch, this.comp_double, this.comp_selfBtnChange]) {
       const { widget } = node;

@@ -87,7 +87,7 @@ export const ActiveDataParse = {
     const kind = SEAT_MONEY[type];
     if (info && kind) info[kind] = money;
     if (uid === user.uid && type === 0) {
-      // Other sums already include the beans of the title.
+      // After any other change, the balance already includes the beans of the title.
       const { titleReward } = model;
       if (code !== HELD_FOR_TITLE) titleReward.resetTmpMoney();
       else {
@@ -110,7 +110,7 @@ export const ActiveDataParse = {
     if (isResultOffer(type)) model.takeOffer();
   },
 
-  /** Takes over the prop that a button of the result panel has brought. */
+  /** Stores the prop that a button of the result panel has granted. */
   updateResProp(data: Common<'S2C_GET_PROP'>): void {
     const { type, count, rewardType } = data;
     model.reward.respropReward = data;
@@ -149,7 +149,7 @@ export const ActiveDataParse = {
     model.Luckybox.rewardCount = lower(model.Luckybox.rewardCount);
   },
 
-  /** Takes over the offers that follow the hand. */
+  /** Stores the offers that follow the hand. */
   endGameRewardParse(data: Common<'S2C_END_GAME_REWARD'>): void {
     const { bounsReward, reward, Luckybox } = model;
     model.endGameRewardType = game.PFID === ChannelType.Steam ? 0 : data.type;
@@ -179,7 +179,7 @@ export const ActiveDataParse = {
   /** Ignored: the displays of the table's tasks request their data themselves. @outside */
   roomTaskInfoNewParse(_data: Common<'S2C_TASK_INFO_TIPS_NEW'>): void {},
 
-  /** Takes over the offers for a player without beans. */
+  /** Stores the offers for a player without beans. */
   showRewardParse(data: Common<'S2C_SHOW_REWARD'>): void {
     model.reward.rewardShowInfo = { ...data, breakInfo: data.breakInfo ?? noAid() };
     if (!maySell()) {

@@ -182,7 +182,7 @@ export const RoomInGameDataParse = {
     if (data.errCode === 0) fillDeclared(model.multipleInfo.Info, data);
   },
 
-  /** Takes over the state of the card counter. */
+  /** Stores the state of the card counter. */
   updateRMInfo({ count, endTime, isShow, otherCards }: Common<'S2C_REMEMBERCARD_INFO'>): void {
     if (!isFriendGame(model.gamePattern)) {
       Object.assign(model.propInfo.count_cardRecord, { count, endtime: endTime, value: count });

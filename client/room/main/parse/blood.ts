@@ -84,7 +84,10 @@ export function endGameBlood(data: Message<'xl', 'S2C_END_XL_GAME'>): void {
   BloodPatternData.resetBankrutcy();
 }
 
-/** Lists what the places have brought: at the end the last player pays the others, and only the result tells how much. */
+/**
+ * Lists the payments for the final places. The last player pays the others at the end, and only the result contains the
+ * amounts.
+ */
 function listPlace(): void {
   const { detailsInfo } = BloodPatternData.flowingWater;
   const listed = detailsInfo.reduce((sum, { money }) => sum + money, 0);

@@ -63,7 +63,7 @@ function seatPlayer(player: Entry['seats'][number]): number {
   return seat;
 }
 
-/** Takes over the player's membership and rank from the server. A 0 keeps the known rank. */
+/** Stores the player's membership and rank. A 0 keeps the known rank. */
 function takeOwnRecord({ newVip, grade, subGrade, star }: SeatUserInfo): void {
   user.uvip = newVip as typeof user.uvip;
   user.grade = {

@@ -33,7 +33,8 @@ function enterMatch(data: Message<'common', 'S2C_ENTER_MATCH'>): void {
   model.isEyMode = data.isEyMode === 1;
   model.enterCode = data.errCode;
   model.ErrCode = data.errCode;
-  // Levels of the stamina challenge have their own numbers. The request that waits for this reply also sees the plain one.
+  // Levels of the stamina challenge have numbers of their own. The reply is changed in place, so that the waiting request
+  // gets the normal number too.
   if (model.isEyMode && data.gameType >= 60 && data.gameType <= 65) data.gameType -= 50;
   const gameType = data.gameType || model.gametype;
   model.needGameType = gameType;

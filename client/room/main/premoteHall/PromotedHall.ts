@@ -47,7 +47,7 @@ const LAST_KEPT = 18;
 const IS_TOP = '头衔已满';
 const IS_PROTECTED = '头衔保护';
 const BY_CARD = '头衔降段保护卡已自动生效，保留当前头衔。';
-/** A player without imprints can't lose one. */
+/** Heading if nothing has changed, since a player without imprints can't lose one. */
 const IS_UNCHANGED = '本轮结束';
 const NO_STAMINA = 1;
 

@@ -26,7 +26,7 @@ const SKY_WILD_SECONDS = 2;
 const DEAL_SECONDS = 2.5;
 const STEP_SECONDS = 1.5;
 const DOUBLING_SECONDS = 0.05;
-/** Only among the first steps can a hand be opened before the bidding. */
+/** Number of steps at the start in which a hand can be opened before the bidding. */
 const OPENINGS = 4;
 
 const start = () => ({
@@ -178,7 +178,7 @@ export class ReplayControl extends XComponent {
   }
 
   private showPlay(step: RePlayOutInfo): void {
-    // The game with four players has no doubling.
+    // Ends the bidding if the record contains no doubling.
     if (rpData.isThisPattern([GamePattern.FOUR]) && !this.at.isShowbottom && !rData.isOverReplay) {
       TabelState.setReplayMainStatus(GameState.ShowBottomPoker);
       this.endBidding();

@@ -355,7 +355,7 @@ export class ResultPanelChange extends SettlePanel {
 
   // ---- the stamina challenge
 
-  /** The server's reply leads from the room to the lobby. */
+  /** The server's reply closes the room and opens the lobby. */
   private goPower(): void {
     this.guard(TIME_CONFIG.guard);
     this.banner.hide();

@@ -36,7 +36,7 @@ const SLIDE = 50;
 const BANNER_LIFT = 65;
 /** Distance from the left edge of the screen, clear of a notch (safe area). */
 const MARK_X = 152;
-/** Usual width of the screen, and how far left of its centre the lines stand there. */
+/** Width of a normal screen, and how far left of its centre the lines are there. */
 const USUAL = { width: 1334, lean: 114 } as const;
 
 /** Base class of the result panels: the look of a win or a loss, the entrance, and the look at the table below. */
@@ -115,7 +115,7 @@ export abstract class SettleFrame extends XComponent {
     super.onDestroy();
   }
 
-  /** The panel was left transparent when the player left the app. */
+  /** Shows the panel again if the player left the app while looking at the table. */
   private onReturn(): void {
     if (this.node.opacity <= 0) this.node.opacity = 255;
   }

@@ -121,7 +121,7 @@ export class CanOutArea extends XComponent {
     gameAudio.selectPokerEffect();
   }
 
-  /** Before the first lead, 超级加倍 stood in the place of 出牌. */
+  /** True if the tap may have been meant for 超级加倍, which was in the same place before the first lead. */
   private get isSlip(): boolean {
     return rData.lastTurnIndex < 0 && isSecondTap(this.shownAt);
   }

@@ -54,7 +54,7 @@ export class DoubleArea extends XComponent {
     this.bindTap(this.superdouble_node, () => this.chooseSuper());
     this.retainer.on('S2C_MULTIPLE', this.onMultiple, this);
     this.retainer.on('S2C_FIRST_OUTCARDS', this.closeShop, this);
-    // The connection was lost when the hand began.
+    // The hand may have begun while the connection was lost.
     hear(this, () => TabelState.getMainStatus() === GameState.InGame && this.closeShop(), 'S2C_RECOVER_GAME');
     this.echo(() => this.showSupers());
   }

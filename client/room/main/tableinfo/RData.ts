@@ -454,7 +454,7 @@ export class RData extends TableData {
     this.fleshPoker = isWanted;
   }
 
-  /** Clears the last hand of friends for the next one. Returns false when that has already happened. */
+  /** Leaves the last hand of the friends. Returns false if the player had already left it. */
   leaveFriendHand(): boolean {
     const isLeft = this.isFriendRoomEnd;
     this.isFriendRoomEnd = false;
@@ -602,7 +602,7 @@ export class RData extends TableData {
     clearing.clearForRecord(this);
   }
 
-  /** Clears the state of one hand. Every other clearing begins with this. */
+  /** Clears the state of one hand. The clearings below begin with this. */
   initCommon(): void {
     clearing.initCommon(this);
   }
@@ -649,7 +649,7 @@ export class RData extends TableData {
     return leaving.quitRoomFormQuitType(this, quitType);
   }
 
-  /** Leaves the room scene for the destination in `quitType`. */
+  /** Leaves the table, and opens the lobby if `quitType` is 0. */
   quitRoom(): Promise<void> {
     return leaving.quitRoom(this);
   }

@@ -48,7 +48,7 @@ export class TitleRewardInRoom {
     for (const { type, count } of rInfo) this.updateProp(type, count);
   }
 
-  /** After a reload, a result that shows again also brings its prizes, which were read before. */
+  /** Drops prizes that the player has already seen. The server sends them again with the result after a reload. */
   endReading(): void {
     this.rInfo = [];
   }

@@ -24,7 +24,7 @@ function forgetHand(room: RData): void {
   TabelState.resetTurnstatus();
   if (room.cardGame.paysDuringHand) BloodPatternData.resetAll();
   ResultPlayGiftCrl.isGetReward = false;
-  // Aid for a player without beans does not belong to the hand.
+  // Offers of aid for a player without beans outlive the hand.
   const { rewardShowInfo } = room.reward;
   room.reward = Object.assign(new RewardInfo(), { rewardShowInfo });
 }

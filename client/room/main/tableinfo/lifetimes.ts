@@ -79,7 +79,7 @@ const LIFETIMES: Readonly<Record<TableField, Lifetime>> = {
   isReplaying: 'hand',
   isOverReplay: 'hand',
 
-  // Players, and what they bring into the hand
+  // Players, their titles and card skills
   ErrCode: 'deal',
   titleInfo: 'deal',
   changeScoreInfo: 'deal',

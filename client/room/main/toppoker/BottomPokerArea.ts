@@ -31,7 +31,7 @@ function rowOf({ bottom: count, wild }: CardGame): Row {
 const SCALE = 0.8;
 const HALF_FLIP_SECONDS = 0.1;
 const TIPS_SECONDS = { grow: 0.2, stay: 5, shrink: 0.1 };
-/** Until a message that rises to the cards has gone. */
+/** How long the message about the early look covers the bottom cards. */
 const MESSAGE_SECONDS = 1.85;
 /** Kind of the temporary prop that shows the bottom cards early. */
 const LOOK_FIRST = 1;
@@ -62,7 +62,7 @@ export class BottomPokerArea extends XComponent {
     super.onLoad();
     this.row = rowOf(gameOf(rData.gamePattern));
     this.node.x -= this.row.shift;
-    // The lower left corner of the row, where no card has a sign.
+    // The left end of the row. The lower left corner of a card has no sign.
     this.nd_multipleMask.x = this.nd_multipleTips.x = -((this.row.count - 1) / 2) * this.row.gap - 24;
     hear(this, this.reveal, 'S2C_OVER_JDZ', 'REP_S2C_OVER_JDZ');
     hear(this, this.recover, 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');

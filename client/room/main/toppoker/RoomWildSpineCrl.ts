@@ -14,7 +14,7 @@ export class RoomWildSpineCrl extends XComponent {
   @bind(Node) nd_rays!: Node;
   @bind(Label) lbl_title!: Label;
 
-  /** Place where the figure ends. */
+  /** Position that the figure flies to. */
   target: Vec2 = { x: 0, y: 0 };
   private onComplete: (() => void) | null = null;
 

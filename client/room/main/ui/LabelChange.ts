@@ -22,7 +22,7 @@ import {
 } from '../tableinfo/RoomData_PatternGuard.ts';
 import { MultipleLabel } from './MultipleLabel.ts';
 
-/** Offset of the text, since the seat across the table needs the usual place. */
+/** Moves the text down at a table of four, since the seat across takes its usual place. */
 const BELOW_SEAT = -100;
 /**
  * Plays of the seats at the sides: distance from the middle, width of a card, width of the visible part of a covered one,
@@ -223,8 +223,8 @@ export class LabelChange extends XComponent {
 }
 
 /**
- * The lines are short, since plays at the sides would cover long ones. `baseScore` is the number of points for each
- * multiple.
+ * Texts of the rules that the owner has chosen. The lines are short, since plays at the sides would cover long ones.
+ * `baseScore` is the number of points for each multiple.
  */
 function chosenRules(): string[] {
   const { baseScore } = rData.score;

@@ -1,6 +1,6 @@
 import { Component } from '#engine';
 
-/** Belongs to a factor that flies to the multiple: the multiple after the factor has landed. */
+/** Part of a factor that flies to the multiple. Holds the multiple to show when the factor lands. */
 export class MultipleLabel extends Component {
   multiple = 0;
 

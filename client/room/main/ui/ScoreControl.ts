@@ -19,7 +19,7 @@ const GAIN_Y = 6;
 const STAY_SECONDS = { gain: 2, hint: 2, details: 3 };
 const FADE_SECONDS = 0.1;
 
-/** Title score in classic games: what this hand has brought, and what the next imprint still needs. */
+/** Title score in classic games: the score won in this hand, and the score that the next imprint still needs. */
 export class ScoreControl extends XComponent {
   @bind(Label) lab_score!: Label;
   @bind(Node, 'room_score_bg') node_clickArea!: Node;
@@ -90,7 +90,7 @@ export class ScoreControl extends XComponent {
       .start();
   }
 
-  /** Shows what the next imprint still needs. */
+  /** Shows the score that the next imprint still needs. */
   private onStartGame(): void {
     if (rData.gamePattern !== GamePattern.CLASSIC) return;
     if (rData.isEyMode) {

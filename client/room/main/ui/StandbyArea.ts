@@ -27,9 +27,10 @@ import { RoomComponentUiMod } from './RoomComponentUiMod.ts';
 /** Shortest time between two taps, and between two checks of the connection. */
 const INTERVAL_MS = 1000;
 const LOOK_SCENE = '优先看牌';
-/** The look at the bottom cards: its number among the props, and among the room's goods. */
+/** Number of the look at the bottom cards in requests for props. */
 const LOOK_PROP = 3;
-const LOOK_GOODS = 51;
+/** When no look is left, the shop offers card counters. */
+const COUNTER_GOODS = 51;
 const BY_VIDEO = 2;
 const mark = (name: DotName): void => void Dot.pickDot(DotData.dotName[name]);
 
@@ -107,7 +108,7 @@ export class StandbyArea extends RoomComponentUiMod {
     mark('Room_FristLookPoker');
     if (SwitchControl.hideAllAdvert) {
       if (rData.lookCardCount > 0) this.grantLook(BY_VIDEO);
-      else void openPropShop(LOOK_GOODS);
+      else void openPropShop(COUNTER_GOODS);
       return;
     }
     if (rData.lookCardCount === 0) {

@@ -4,7 +4,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** A touch on the cloth lowers all raised cards. */
+/** The table cloth. A tap on it lowers all raised cards. */
 export class TabelArea extends XComponent {
   override onLoad(): void {
     super.onLoad();

@@ -123,7 +123,7 @@ test.each([
   expect(looks).toBeGreaterThan(10);
   engine.step(1);
   expect([table.clocks.includes(true), table.tips.join('')]).toEqual([false, '']);
-  // A counter that has loaded too late for this hand.
+  // The card counter loads too late for this hand.
   await table.addCounter();
   expect(table.counter.node.active).toBe(false);
 });
@@ -296,7 +296,7 @@ test('shows the final places of a blood game until the player goes on', async ()
   events.emit('S2C_ENTER_MATCH', { errCode: 0 } as never, 30);
   await table.stage.run(0.1);
   expect(end()).toBeNull();
-  // They have made room for the list.
+  // The activities have made room for the list.
   expect(place).toBeLessThan(0);
   expect(activities.x).toBeGreaterThan(0);
 });

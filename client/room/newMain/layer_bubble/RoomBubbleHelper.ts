@@ -18,7 +18,7 @@ export interface BubblePlace {
   innerX?: number;
 }
 
-/** How long a phrase shows that this client does not know. */
+/** How long a phrase is shown that is missing in this client's list. */
 const UNKNOWN_PHRASE_SECONDS = 3.5;
 const MAX_CLIP_SECONDS = 120;
 

@@ -8,7 +8,7 @@ import { ofSeat, type Place, point, type Slots } from '../core/slots.ts';
 import type { RoomPlayerFlowInfoView } from './RoomPlayerFlowInfoView.ts';
 import type { AmountPlace } from './RoomSettleMentItem.ts';
 
-/** Beating the others this often in a row brings the first word. */
+/** Number of plays beaten in a row that brings the first word. */
 const FIRST_WORD = 2;
 /** Place above the player's beans and below the cards. */
 const BY_THE_BEANS: AmountPlace = { x: -499, y: -323, anchorX: 0, rise: 10, size: 0.7 };

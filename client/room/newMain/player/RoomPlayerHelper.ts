@@ -122,7 +122,7 @@ export class RoomPlayerHelper extends RoomHelperBaseMod<RoomPlayerView> {
     };
     hear(beginReplay, 'REP_S2C_START_GAME');
     hear(() => view.showlandLordHat(), 'S2C_OVER_JDZ', 'REP_S2C_OVER_JDZ', 'REP_INGAME_BOTTOMPOKER');
-    // The landlord has the hat already.
+    // The landlord already has the hat, so it doesn't fly again.
     hear(() => boxes().forEach((each) => each.runInit()), 'S2C_RECOVER_GAME', 'REP_RECOVER_OVERREPLAY');
     hear(() => boxes().forEach((each) => each.endGame()), 'S2C_END_GAME', 'REP_OVERPLAY');
     hear(({ sid }) => box(SeatMap.getLocalSid(sid))?.updateAlertLight(), 'S2C_CARDS_OUT');

@@ -481,7 +481,7 @@ export class RoomPlayerItem extends XComponent {
     }
   }
 
-  /** Money that is bought at the table does not count at once. */
+  /** Explains why bought money doesn't count yet; null if it counts at once. */
   private get whereBeansCount(): string | null {
     if (rData.cardGame.money === 'bloodCoins') return '血流币请在大厅用游戏豆兑换';
     const isPlaying = rData.compareState([GameState.StartGame, GameState.GameOver], ['>=', '<']);

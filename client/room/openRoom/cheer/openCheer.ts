@@ -4,7 +4,7 @@ import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { CheerDialog } from './CheerDialog.ts';
 
-/** Returns true when the dialog has opened. It does not open when `asker` has gone meanwhile. */
+/** Returns true when the dialog has opened. It doesn't open if `asker` has closed meanwhile. */
 export async function openCheer(asker: { isValid: boolean }): Promise<boolean> {
   const cheers = await ask(asker, socketSend.getFriendRoomCheerData());
   if (cheers?.zhuweiInfo?.sw === 1) return Boolean(await ui.waitsOpen(CheerDialog, cheers));

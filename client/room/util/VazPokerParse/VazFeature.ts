@@ -214,7 +214,7 @@ export class TrioStraightPair {
   }
 }
 
-/** Any cards can be wings. */
+/** A plane with single cards as wings. Any cards can be wings. */
 export class TrioStraightSingle {
   static isTrioStraightSingle(cards: readonly CardCode[]): boolean {
     if (cards.length < 8 || cards.length % 4 !== 0) return false;

@@ -14,7 +14,7 @@ const byValue = (a: FinderEntry, b: FinderEntry): number => a.tzz - b.tzz;
 /** Finds bombs, weakest first. */
 const findBombs: Finder = (finders, hand, threshold) => finders.getBombAndJokerPair(hand, threshold)[0].sort(byValue);
 
-/** Finders by type of play. A drag raises the first of the longest plays. */
+/** Finders by type of play. Their order matters: a drag raises the first of the longest plays. */
 const FINDERS: ReadonlyMap<number, Finder> = new Map<number, Finder>([
   [VazEnum.single, (finders, ...args) => finders.getAllSingle(...args)[0]],
   [

@@ -16,7 +16,7 @@ const isMore = (list: readonly unknown[], than: readonly unknown[], element: unk
 
 const compare = (a: unknown, b: unknown): number => (a as number) - (b as number);
 
-/** Feature values, and list functions that the rule sets and the push handlers share. */
+/** Encodes plays as feature values. Also contains list functions for the rule sets and the push handlers. */
 export class VazMod {
   static calcFeatureValue(type: number, count: number, figure: number): FeatureValue {
     return VazMod.calcFeatureValue_convert(type, count, figure * 10 + 4);

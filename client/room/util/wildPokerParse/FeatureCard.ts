@@ -96,7 +96,7 @@ export class FeatureCard {
     return this.wild.sky.num <= 0 || this.wild.floor.num <= 0;
   }
 
-  // ---- the same in other words, which the recognisers do not need
+  // ---- the same data in forms that the recognisers don't use
 
   get values(): number[] {
     return this.cards.map((card) => PokerParse.getFigure(card));

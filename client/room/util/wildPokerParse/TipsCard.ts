@@ -139,7 +139,7 @@ export class TipsCard {
       .sort(byValue);
   }
 
-  // ---- further questions, which the finders do not ask
+  // ---- queries that the finders don't use
 
   /** The wild cards with their figures, ascending, and the number of each kind. */
   get wild(): WildInfo {
@@ -231,7 +231,7 @@ export class TipsCard {
     return card;
   }
 
-  /** Hints do not count jokers. */
+  /** Always 0, since hints don't count jokers. */
   getJokerNumber(): number {
     return 0;
   }

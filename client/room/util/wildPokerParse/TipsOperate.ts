@@ -192,7 +192,10 @@ function withAll(centre: TipsCard, last: FeatureValue, plays: HintEntry[]): Hint
   return FeatureOperate.compareTZZ(tzz, last) === 1 ? [...plays, [[...centre.cards], tzz]] : plays;
 }
 
-/** The finders never separate the two kinds of wild cards, but two aces and a ten, all wild, still hold a pair of aces. */
+/**
+ * Tries all combinations of up to four cards. The finders always mix the two kinds of wild cards, so they miss the pair of
+ * aces in two aces and a ten, all wild.
+ */
 function lastResort(centre: TipsCard, last: FeatureValue): HintEntry[] {
   if (centre.cards.length > 4) return [];
   const type = VazMod.resolveFeatureValue(last).a;

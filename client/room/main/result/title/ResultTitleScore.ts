@@ -282,7 +282,7 @@ export class ResultTitleScore extends XComponent {
 
   private slideIn(area: Node, x: number, delay: number, done?: () => void): void {
     const { BOUNCE_OFFSET, ENTRANCE_DURATION, BOUNCE_DURATION } = ANIMATION_CONFIG;
-    // The part becomes visible only over the panel, when it has passed the lines beside it.
+    // Fades in at the end of the movement, since the part passes over the lines beside the panel.
     area.opacity = 0;
     tween(area)
       .delay(delay + 0.7 * ENTRANCE_DURATION)

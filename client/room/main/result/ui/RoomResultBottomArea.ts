@@ -120,7 +120,7 @@ export class RoomResultBottomArea extends XComponent {
     }
     if (!(await ask(this, () => httpSend.xipai(), {}, { late: true }))) return;
     xipaiData.freeCount = Math.max(0, xipaiData.freeCount - 1);
-    // If the player has gone on meanwhile, the cards are shuffled before the hand after that.
+    // If the next match has already started, the cards are shuffled for the one after it.
     rData.shuffleNext(true);
     if (this.isValid) goNext();
   }

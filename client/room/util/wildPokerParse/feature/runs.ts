@@ -71,7 +71,7 @@ function trioCost({ natural }: FeatureCard, start: number, trios: number): numbe
   return cost;
 }
 
-/** Any cards can be wings. */
+/** A plane with single cards as wings. Any cards can be wings. */
 export class FeatureTrioStraightSingleCard extends RunFeature {
   protected readonly type = VazEnum.trioStraightWithSingle;
   protected readonly size = 4;
@@ -99,7 +99,7 @@ export class FeatureTrioStraightSingleCard extends RunFeature {
     return Math.min(start, ACE + 1 - trios);
   }
 
-  /** Three wild cards of each kind form two trios. The wings are then twos or jokers. */
+  /** Three wild cards of each kind form two trios, with twos or jokers as wings. */
   private wildTrios({ wild: { sky, floor } }: FeatureCard, trios: number): number {
     const isRun = Math.abs(sky.num - floor.num) === 1 && Math.max(sky.num, floor.num) < TWO;
     return isRun && trios === 2 && sky.count === 3 && floor.count === 3 ? Math.min(sky.num, floor.num) : NO_PLAY;

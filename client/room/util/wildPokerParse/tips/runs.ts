@@ -52,7 +52,10 @@ function startsAfter(last: FeatureValue): number[] {
 const isLength = (last: FeatureValue, groups: number, least: number): boolean =>
   last > 0 ? groups === VazMod.resolveFeatureValue(last).b : groups >= least;
 
-/** Leaves out runs that start with wild cards. The same cards make a better run with the wild cards at its high end. */
+/**
+ * Leaves out runs that start with a wild card, unless they end at the ace. The same cards make a better run with the wild
+ * cards at its high end.
+ */
 function playsOf(centre: TipsCard, runs: readonly Run[], type: number, last: FeatureValue): HintEntry[] {
   const isOwn = ({ start, groups }: Run): boolean => centre.natural.includes(start) || start + groups - 1 === ACE;
   const plays = runs.filter(isOwn).map(({ cards }) => cards);
@@ -101,7 +104,7 @@ export class TipsAllPlane {
 export class TipsAllTrioStraightSingleCard {
   constructor(private readonly centre: TipsCard) {}
 
-  /** Adds to each plane every row of neighbouring cards of the rest. */
+  /** Adds as wings to each plane every sequence of neighbouring cards from the rest. */
   getAllPlaneWithSingle(last: FeatureValue): HintEntry[] {
     const planes = new TipsAllPlane(this.centre).planes(last);
     const plays = planes.flatMap((plane) => this.withSingles(plane, 1));
@@ -131,7 +134,7 @@ export class TipsAllTrioStraightPairCard {
     return this.centre.checkTzz(plays, VazEnum.trioStraightWithPair, last);
   }
 
-  /** All choices of pairs, without the natural figures of the plane. */
+  /** Adds to the plane each choice of pairs of other figures. */
   private withPairs({ cards, groups }: Run): CardCode[][] {
     const { centre } = this;
     const figures = cards.map(PokerParse.getFigure).filter((figure) => !centre.isWild(figure));

@@ -15,7 +15,7 @@ declare global {
     ResultPlayGiftCrl: typeof ResultPlayGiftCrl;
   }
   interface HubEvents {
-    /** The count of games until the play-gift box has changed. */
+    /** The number of games until the next gift box has changed. */
     RESULT_PLAYGIFT: [];
   }
 }
