@@ -21,7 +21,7 @@ declare global {
 const KILLS = Number(process.env.KILLS ?? 200);
 /** Each piece of work writes its number to both accounts of a pair. Every fifth one then fails. */
 const [PAIRS, FAILING] = [20, 5];
-/** Pieces of work before other tasks get their turn. */
+/** Number of pieces of work that run before other tasks get a turn. */
 const AT_ONCE = 7;
 /** Milliseconds from the first confirmation to the kill, at most. */
 const MAX_RUN_MS = 400;

@@ -41,7 +41,7 @@ const PROGRAMS: Readonly<Record<string, readonly Plan[]>> = {
 const HOST = 'cleo';
 /** Enough for every room. */
 const PURSE = { beans: 200_000, bloodCoins: 100_000, diamonds: 500 };
-/** High enough that the end of the season lowers it. */
+/** A title that is lowered at the end of the season. */
 const TITLE = { level: 20, imprint: 2, best: 20 };
 /** What browser and client log about a server that does not answer. */
 const LOST = /net::ERR_|Failed to load resource|心跳|Failed to fetch|unsupported|请求抛出错误|登录异常|上报失败|已关闭/;

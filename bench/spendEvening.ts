@@ -8,7 +8,7 @@ import type { GameServer } from '../server/server.ts';
 
 const HANDS = Number(process.env.HANDS ?? 3);
 
-/** Stands before the names of steps that open a screen. */
+/** Prefix for the names of steps that open a screen. */
 export const OPENS = 'opens ';
 /** Buttons in the lobby → the button that closes the screen. */
 const SCREENS = { btn_shop: 'btn_quit', btn_bag: 'btn_close', btn_task: 'btn_close', 排行榜: 'btn_quit' };

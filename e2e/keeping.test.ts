@@ -126,7 +126,7 @@ test('keeps what a player did on each screen of the lobby, and never logs a sess
   const keys = await visitor.page.evaluate(readKeys);
   const player = site.server.playersOnline.at(-1)!;
   site.server.run(() => {
-    player.data('tasks').main = 1; // he has played his first hand
+    player.data('tasks').main = 1; // the player has played the first hand
     award(player, [
       { id: 74, num: 20 },
       { type: 1, id: FRAME, num: 1 },

@@ -456,7 +456,7 @@ function policyOf(page: string): string {
 
 /** Serves the files of the built client. */
 function pageOf(files: string, isGrowing = () => false): (request: IncomingMessage, response: ServerResponse) => void {
-  /** Until when a request waits for a file that the build has not written yet. */
+  /** Responses that wait for a file of a running build → when they give up. */
   const held = new WeakMap<ServerResponse, number>();
   const send = sirv(files, {
     // Looks up each file for each request, as a new build may replace them while the server runs.

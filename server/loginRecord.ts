@@ -20,7 +20,7 @@ const CARD: ShareScene = {
   text: ['card'],
   settings: { type: 1, info: { 999: [{ pathIndex: 0, textIndex: 0 }] } },
 };
-/** The occasions for sharing. */
+/** Occasions for which the client looks up a share card. */
 const OCCASIONS = 'normal luckyDraw inviteFriend taskInvite skinRed noLoss skyWildPoker friendRoom meetGift';
 const SHARES: ServerConfig['shareSetting']['settings'] = {
   pic: { card: 'card.png' },

@@ -56,7 +56,7 @@ async function readTerms(visitor: Visitor, shoot: Shoot): Promise<void> {
   else await tapIfThere(visitor, 'btn_sure');
 }
 
-/** Taps whatever the login asks for. */
+/** Taps the buttons of the login until the lobby opens. */
 async function logIn(visitor: Visitor, shoot: Shoot): Promise<void> {
   for (let isTicked = false; ;) {
     const place = await visitor.find(LOBBY, ...LOGIN);
@@ -113,7 +113,7 @@ async function play(channel: number): Promise<void> {
     await shoot('start');
     for (const step of [readTerms, logIn, playHands, invite, buy]) await step(visitor, shoot);
     await visitor.page.evaluate(() => history.back());
-    // Some hosts want no question: there the game has ended.
+    // Some hosts close the game without a question. Then there is no page left to draw.
     await visitor.pass(1).then(
       () => shoot('way-out'),
       () => {},

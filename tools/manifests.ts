@@ -165,7 +165,7 @@ export function writeManifests({ key, bundles }: Art, fonts: { list: FontList; f
   write('public/licences.txt', licences());
   write('fonts.json', JSON.stringify(fonts.list));
   write('bundles.json', JSON.stringify(list, null, 1));
-  // The following needs all bundles.
+  // The files below are only written once all bundles are finished.
   if (!names.every((name) => bundles[name])) return;
   sweep(used);
   write(

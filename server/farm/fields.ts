@@ -44,7 +44,7 @@ export function moveCrop(player: Player, from: string, to?: string): void {
   if (crop && to) crops[to] = crop;
 }
 
-/** A crop's product, by which tasks name it. */
+/** Id of a crop's product. Tasks use it to name the crop. */
 const goodOf = ({ harvest }: { harvest: readonly (readonly number[])[] }): number => harvest[0]?.[0] ?? 0;
 
 /** How many fields grow this product. */

@@ -22,7 +22,7 @@ test.each([
   ['<b>hi', '名称中含有特殊字符，请重新输入'],
   ['系统消息', '名称中含有敏感词，请重新输入'],
   ['ben', '该名称已被使用'],
-  // Looks the same.
+  // Looks like a name that is taken.
   ['Bén', '该名称已被使用'],
   ['ben\u3164', '名称中含有特殊字符，请重新输入'],
   ['bеn', '名称中含有特殊字符，请重新输入'], // with a Russian letter

@@ -92,7 +92,7 @@ const BATCH_PER_INSIGHT = 0.25;
  * their number.
  */
 const MARGIN = 1.5;
-/** Higher, as more can be won and lost in the blood game. */
+/** The same for the blood game, where more can be won and lost. */
 const BLOOD_MARGIN = 6;
 
 /** Returns the index of the best option. Options that fall behind are dropped early. */

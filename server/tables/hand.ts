@@ -383,7 +383,7 @@ export class Hand {
     if (!(dealt || leading) || state.open[seat] || !(isDealt || isFirstLead)) return false;
     state.open[seat] = true;
     this.tell({ what: 'open', seat });
-    // Only the first open hand multiplies.
+    // Only the first open hand raises the multiple.
     if (state.factors.open === 1) this.multiply('open', this.options.opens?.[seat] ?? OPEN_FACTOR);
     return true;
   }

@@ -42,7 +42,7 @@ const HEARTBEAT_MS = 5_000;
 /** How long a result that was read is repeated after a reload. */
 const REPEATED_FOR_MS = 5 * 60_000;
 
-/** The first id for the messages of an end. */
+/** First id for the messages that end a hand. */
 const newNumber = ({ server }: Player): number => -server.clock.now() * PUSH_GROUP;
 
 function note(player: Player, end: Pick<End, 'entry' | 'result' | 'isOfRound' | 'number'>): void {

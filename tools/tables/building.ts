@@ -135,7 +135,7 @@ export function buildings(): Building[] {
   ];
 }
 
-// ---- the bands: what the next one asks for
+// ---- conditions for the next building of a kind
 
 /** Residents required for the n-th field, from the seventh on. */
 const FIELD_PEOPLE: readonly (readonly [field: number, people: number])[] = [

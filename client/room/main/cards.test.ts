@@ -141,7 +141,7 @@ test('marks a card on touch and ignores a second finger', async () => {
   expect(table.raised).toEqual([170]);
 });
 
-test('turns over every card under a second drag', async () => {
+test('raises the lowered cards of a second drag, and lowers the raised ones', async () => {
   const table = await open();
   await table.until('S2C_FIRST_OUTCARDS');
   table.turn(HAND);

@@ -15,7 +15,7 @@ import { TabelState } from './TabelState.ts';
 
 declare global {
   interface HubEvents {
-    /** The player has left the card room. Its models reset. */
+    /** The player has left the card room. Its models are reset. */
     FORGET_TABLE: [];
     /**
      * A purchase has refunded the loss of the last hand, perhaps one made before a reload. The refund is no longer offered.

@@ -41,7 +41,7 @@ const seats = () =>
 const enter = (gameType = 10): Promise<string[]> =>
   push('common', 'S2C_ENTER_MATCH', { gameType, seats: seats(), time });
 
-describe('a hand', () => {
+describe('pushes of a hand', () => {
   test('emits the events of each step in their order', async () => {
     expect(await enter()).toEqual(['S2C_ENTER_MATCH']);
     const cards = [33, 43, 53];
@@ -121,7 +121,7 @@ test('creates as many seats as the game has', async () => {
   expect(model.Seat).toHaveLength(3);
 });
 
-test('turns a level of the stamina challenge into a plain one, and keeps the level when a match is refused', async () => {
+test('converts a challenge level to the normal game type, and keeps the type when a match is refused', async () => {
   await push('common', 'S2C_ENTER_MATCH', { gameType: 63, isEyMode: 1, seats: seats(), time });
   expect([model.gametype, room.told[0]![2]]).toEqual([13, 13]);
   await push('common', 'S2C_ENTER_MATCH', { errCode: 7, gameType: 15 });
@@ -290,7 +290,7 @@ describe('money', () => {
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: before.coin + 3000, chMoneyNew: 2000 });
     model.titleReward.addTmpMoneyInNewRich();
     expect(user.updateNewRich.coin).toBe(before.coin + 3000);
-    // So is the balance that the lobby requests while the table still exists.
+    // The balance that the lobby requests also includes these beans.
     const coin = before.coin + 3500;
     await push('common', 'S2C_UPDATE_MONEY', { uid: room.uid, money: coin, chMoneyNew: 500, code: 13 });
     await push('common', 'S2C_GET_MONEY', { coin });
