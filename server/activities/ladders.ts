@@ -76,7 +76,7 @@ declare global {
       paid: { day: number; month: number };
       spent: { day: number; month: number };
       claimed: Partial<Record<Ladder, number[]>>;
-      /** The yuan paid on the last day and in the last month: their numbers and amounts. */
+      /** The last day and the last month with a payment, each with its number and the yuan paid in it. */
       last?: Partial<Record<'day' | 'month', [number: number, yuan: number]>>;
     };
   }

@@ -249,7 +249,7 @@ test('a henhouse comes with three hens, sells more, and gives one egg per meal',
   expect(data(() => guest.player.data('bag')[13004])).toBe(1);
 });
 
-test("counts everything as over that the client's clock shows as over", () => {
+test('finishes all work at the time when the client shows it as finished', () => {
   const { clock, guest, data } = farmer(5000);
   const barn = { buildId: BuildingID.ChickenFarm, pos: { posX: 78, posY: 67 }, posIndex: 1 };
   const plot = 922;

@@ -432,7 +432,7 @@ test('gives the owner time to share the number after a guest is ready', () => {
   expect(tableOf(server, anna!.uid)?.number).toBe(number);
 });
 
-test('waits a minute with the first hand for a ready owner who shares the number', () => {
+test('delays the first hand for a minute while the owner is away to share the room number', () => {
   const number = open();
   ready(anna!);
   anna!.leave();
@@ -458,7 +458,7 @@ test('gives friends time to get ready after the owner has returned from sharing 
   expect([ben!, cleo!].map(({ uid }) => tableOf(server, uid)?.number)).toEqual([number, number]);
 });
 
-test('gives friends who return from a long break one after another time to get ready', () => {
+test('gives friends time to get ready when they return one by one from a long break', () => {
   begin();
   playHand();
   ready(anna!);

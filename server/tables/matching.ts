@@ -291,7 +291,7 @@ export const matching: Module = (server) => {
       const table = matchmaker.tableOf(player);
       if (table?.prepare(player, type === 1)) return;
       const ready = say('common', 'S2C_VIZ_PREPARE', { uid: player.uid, type });
-      // The player has closed the result, but can still go on.
+      // The player has read the result and closed it, but stays at the table.
       if (type === 0 && table?.state.phase !== 'hand') {
         forgetEnd(player);
         return ready;

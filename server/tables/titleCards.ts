@@ -31,7 +31,7 @@ const MEMBER = 50;
 /** Member card → the type of its bonus. */
 const MEMBERS = [20, 17, 18];
 
-/** One bonus, even with several cards. */
+/** A player with several member cards gets only one bonus. */
 function memberBonus(player: Player): Bonus[] {
   const type = MEMBERS[membershipOf(player).vlevel];
   return type ? [{ type, percentage: MEMBER }] : [];
