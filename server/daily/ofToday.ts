@@ -5,7 +5,7 @@ import type { Player } from '../player.ts';
 /** In seconds. A video that was started in time may end after midnight. */
 export const VIDEO_SECONDS = 2 * 60;
 
-/** The days on which a video that just ended may have started: now, and before midnight. */
+/** The time now, and when a video that just ended may have started: shortly after midnight, that was yesterday. */
 export const videoTimes = ({ server: { clock } }: Player): [now: number, before: number] => [
   clock.now(),
   clock.now() - VIDEO_SECONDS * 1000,

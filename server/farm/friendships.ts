@@ -196,8 +196,8 @@ function keepLatest<T>(all: Record<number, T>, timeOf: (one: T) => number, farme
  */
 export function receive(player: Player, uid: number): void {
   const { received } = player.data('friends');
-  // With a full list the player already knows that applications wait. A dropped farmer could otherwise apply and notify
-  // without end.
+  // A full list drops an application, whose farmer can then apply again. Without this check, that would notify the
+  // player endlessly.
   const isTold = Object.keys(received).length < MAX_KEPT;
   received[uid] = player.server.clock.now();
   keepLatest(received, (time) => time, farmersOf.get(player.server));

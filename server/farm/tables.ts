@@ -79,5 +79,5 @@ export const SKIN_PRICES: ReadonlyMap<number, Item[]> = new Map(
 /** Converts goods to the form that some reward messages use. */
 export const inReward = (goods: readonly Item[]) => goods.map(({ id, num }) => ({ id, num, type: GoodKind.Item }));
 
-/** Whether the cell is part of the lake, where nothing can be built. Ground painted by the player comes first. */
+/** Whether the cell belongs to the lake, where nothing can be built. The player may have changed the ground since. */
 export const isLake = (m: number, n: number): boolean => valley.rows[m - valley.m]?.[n - valley.n] === '~';

@@ -71,7 +71,7 @@ test('sends one phrase in three seconds, and shows it as long as it takes to say
   expect(table.bubbles[0]).toBe('快点吧，等得我花儿都谢了');
 });
 
-test('keeps the chat bubble of the player across clear of the cards just played', async () => {
+test('keeps the chat bubble of the opposite player off the cards just played', async () => {
   const table = await Talk.open(50);
   const cards = table.node.getComponentInChildren(RoomOutPokerLayer)!;
   const across = cards.runOtherArr.find(({ seatIndex }) => seatIndex === 2)!.node;

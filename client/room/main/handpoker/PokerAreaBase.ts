@@ -39,7 +39,7 @@ export abstract class PokerAreaBase extends XComponent {
   isSelf = false;
   readonly tweenCfg = { flyTime: 0.6 };
 
-  /** Only the first prefab counts. */
+  /** Can be set only once; later prefabs are ignored. */
   set PrePostView(prefab: Prefab) {
     if (this.postViewPool) return;
     this.pre_postView = prefab;

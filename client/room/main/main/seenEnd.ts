@@ -5,9 +5,9 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { rpData } from '../replay/ReplayInfo.ts';
 
 /**
- * `question`: the offer before the result was answered; `bonus`: so was the one beside it; `prizes`: the prizes of a new
- * title were read; `look`: the look at the next bottom cards was taken; `shop`: the shop for a used-up prop was open;
- * `replay`: the hand is being watched again.
+ * What the player has done. `question`: answered the offer before the result. `bonus`: seen the bonus beside the result.
+ * `prizes`: read the prizes of a new title. `look`: taken the look at the next bottom cards. `shop`: seen the shop for a
+ * used-up prop. `replay`: opened the replay, which is still running.
  */
 type Part = 'question' | 'bonus' | 'prizes' | 'look' | 'shop' | 'replay';
 

@@ -26,7 +26,7 @@ const SKY_WILD_SECONDS = 2;
 const DEAL_SECONDS = 2.5;
 const STEP_SECONDS = 1.5;
 const DOUBLING_SECONDS = 0.05;
-/** Number of steps at the start in which a hand can be opened before the bidding. */
+/** A hand opened within this many first steps was opened before the bidding. */
 const OPENINGS = 4;
 
 const start = () => ({

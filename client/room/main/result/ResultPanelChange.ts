@@ -60,7 +60,7 @@ const LAYOUT_CONFIG = {
   tightLineSpace: 55,
   titleSize: 1.5,
   bottomY: -280,
-  /** Above a banner of the host. */
+  /** Used while the host shows a banner below the buttons. */
   raisedBottomY: -171,
   /** Position of the lines and the title without a title score beside them. */
   aloneX: 0,

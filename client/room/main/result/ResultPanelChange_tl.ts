@@ -341,7 +341,7 @@ export class ResultPanelChange_tl extends SettleFrame {
     offerInvalidProp();
   }
 
-  // ---- on, or to the end of the round
+  // ---- the next hand, or the end of the round
 
   private setButtons(): void {
     const [used = 0, allowed = 0, price = 0] = this.result.eyInfo.useEaster;

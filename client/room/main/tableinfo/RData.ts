@@ -47,7 +47,7 @@ export class RData extends TableData {
   /** By view seat. */
   Seat: SeatInfo[] = [];
   titleInfo: TitleInfo[] = [];
-  /** By view seat: a player's name, and the name that shows in its place. */
+  /** By view seat. `pre`: the player's name; `now`: the name to show instead. */
   safeName = new Map<number, { pre: string; now: string }>();
   /** Price of each prop to throw. */
   emoticonInfo = new Map<number, number>();

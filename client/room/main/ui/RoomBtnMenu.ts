@@ -14,7 +14,7 @@ import { gameOf } from '#protocol/games.ts';
 import { coverScreen } from '../chat/coverScreen.ts';
 import { rData } from '../tableinfo/RData.ts';
 
-/** New props that the bag points out: two cards for the title score. */
+/** Props that get a red dot on the bag: two cards that raise the title score. */
 const NEW_PROPS = [81, 82];
 const OPEN_SECONDS = 0.12;
 const STAMINA_RULES = 6;
