@@ -69,3 +69,15 @@ export const HandOffer = {
 /** Offers of dialogs that the result's button makes, too. A player who took one doesn't get it again. */
 export const isResultOffer = (type: number): boolean =>
   type >= HandReward.LostStar && type !== HandReward.TitlePrizes && type !== HandReward.LostTitle;
+
+/** How a player stands to another farmer: `applyState`. */
+export const ApplyState = { None: 0, Applied: 1, Friends: 2 } as const;
+
+/** Today's gift between two friends: `giftState` for taking one, `giveState` for giving one. */
+export const FriendGift = { None: 0, Open: 1, Done: 2 } as const;
+
+/** The types of `S2C_FRIEND_PUSH_MESSAGE`. */
+export const FriendPush = { Accepted: 1, Applied: 2, Ended: 3, Gift: 4, News: 5 } as const;
+
+/** The types of `S2C_HELP_PUSH_MESSAGE`. */
+export const HelpPush = { Asked: 1, Given: 2 } as const;

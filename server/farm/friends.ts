@@ -1,5 +1,6 @@
 // The farmer's friends: their lists, and what neighbours, who are bots without accounts, have done since the last visit.
 
+import { ApplyState, HelpPush } from '#protocol/numbers.ts';
 import type { AccountOrder } from '../accounts.ts';
 import { seconds } from '../clock.ts';
 import { say } from '../messages.ts';
@@ -16,14 +17,13 @@ import {
   friendsOf,
   neighboursAnswer,
   newsOf,
-  NOTHING,
   OPERATIONS,
   receive,
   rowOf,
   tellNews,
 } from './friendships.ts';
 import { bringGift, giftsADay, give, take } from './gifts.ts';
-import { hasGifts, helpCounts, HelpPush, neighboursHelp, wishesFor } from './helping.ts';
+import { hasGifts, helpCounts, neighboursHelp, wishesFor } from './helping.ts';
 import { nameIn } from './home.ts';
 import { type Neighbour, neighbours } from './neighbours.ts';
 
@@ -74,7 +74,9 @@ function remind(player: Player): void {
 function someoneNew(player: Player, farmers: AccountOrder): Entry[] {
   const { server } = player;
   const isNew = (uid: number): boolean =>
-    uid !== player.uid && applyStateOf(player, uid) === NOTHING && player.data('friends').received[uid] === undefined;
+    uid !== player.uid &&
+    applyStateOf(player, uid) === ApplyState.None &&
+    player.data('friends').received[uid] === undefined;
   const pick = (uids: readonly number[], count: number): number[] => {
     const chosen: number[] = [];
     const left = [...uids];

@@ -1,6 +1,7 @@
 // Friendships and applications, and the messages that friends get about them.
 
 import type { MessageFields } from '#protocol/messages.ts';
+import { ApplyState, FriendGift, FriendPush } from '#protocol/numbers.ts';
 import type { Item } from '#protocol/webApi.ts';
 import type { AccountOrder } from '../accounts.ts';
 import { seconds } from '../clock.ts';
@@ -62,22 +63,12 @@ enum News {
   Accepted = 1,
   Ended,
 }
-export enum Push {
-  Accepted = 1,
-  Applied,
-  Ended,
-  Gift,
-  News,
-}
 enum Operation {
   Apply = 1,
   Accept,
   Ignore,
   End,
 }
-export const NOTHING = 0;
-const APPLIED = 1;
-const FRIENDS = 2;
 
 const SECOND = 1000;
 /** The limit for unanswered applications, and for news. */
@@ -104,10 +95,10 @@ export const rowOf = (player: Player) => LEVELS[levelOf(player) - 1]!;
 const isFull = (player: Player): boolean => friendsUids(player).length >= rowOf(player).friendLimit;
 
 export function applyStateOf(player: Player, uid: number): number {
-  if (areFriends(player, uid)) return FRIENDS;
+  if (areFriends(player, uid)) return ApplyState.Friends;
   const waits =
     otherPlayer(player.server, uid)?.data('friends').received[player.uid] ?? player.data('friends').sent[uid];
-  return waits === undefined ? NOTHING : APPLIED;
+  return waits === undefined ? ApplyState.None : ApplyState.Applied;
 }
 
 export function entryOf(player: Player, uid: number): Entry {
@@ -120,8 +111,8 @@ export function entryOf(player: Player, uid: number): Entry {
     uInfo,
     applyState: applyStateOf(player, uid),
     applyTime: seconds(received[uid] ?? 0),
-    giftState: bond?.gift ? 1 : bond?.taken === day ? 2 : 0,
-    giveState: bond ? (bond.given === day ? 2 : 1) : 0,
+    giftState: bond?.gift ? FriendGift.Open : bond?.taken === day ? FriendGift.Done : FriendGift.None,
+    giveState: bond ? (bond.given === day ? FriendGift.Done : FriendGift.Open) : FriendGift.None,
   };
 }
 
@@ -129,7 +120,7 @@ export function entryOf(player: Player, uid: number): Entry {
 
 export const tell = (
   player: Player,
-  messageType: Push,
+  messageType: (typeof FriendPush)[keyof typeof FriendPush],
   uid: number,
   more: MessageFields<Family, 'S2C_FRIEND_PUSH_MESSAGE'>,
 ) => player.push('manage_friend_cmd', 'S2C_FRIEND_PUSH_MESSAGE', { messageType, uid, ...more });
@@ -147,7 +138,7 @@ export function newsOf(player: Player) {
 }
 
 export const tellNews = (player: Player, uid: number): void =>
-  tell(player, Push.News, uid, { friendDynamicInfo: newsFrom(player, uid) });
+  tell(player, FriendPush.News, uid, { friendDynamicInfo: newsFrom(player, uid) });
 
 function note(player: Player, uid: number, type: News): void {
   const { news } = player.data('friends');
@@ -178,7 +169,7 @@ export function neighboursAnswer(player: Player): void {
 /** Tells the player that an application was accepted. */
 function hearAccepted(player: Player, uid: number): void {
   bind(player, uid);
-  tell(player, Push.Accepted, uid, { userInfo: entryOf(player, uid) });
+  tell(player, FriendPush.Accepted, uid, { userInfo: entryOf(player, uid) });
   note(player, uid, News.Accepted);
 }
 
@@ -201,14 +192,14 @@ export function receive(player: Player, uid: number): void {
   const isTold = Object.keys(received).length < MAX_KEPT;
   received[uid] = player.server.clock.now();
   keepLatest(received, (time) => time, farmersOf.get(player.server));
-  if (isTold) tell(player, Push.Applied, uid, { userInfo: entryOf(player, uid) });
+  if (isTold) tell(player, FriendPush.Applied, uid, { userInfo: entryOf(player, uid) });
 }
 
 /** Error codes: 1 already friends, 2 already applied, 3 the player's own limit, 7 one of the two has no farm. */
 function apply(player: Player, uid: number): Refused {
   if (uid === player.uid || !cardOf(player.server, uid) || !cardOf(player.server, player.uid)) return { errCode: 7 };
   const state = applyStateOf(player, uid);
-  if (state !== NOTHING) return { errCode: state === FRIENDS ? 1 : 2 };
+  if (state !== ApplyState.None) return { errCode: state === ApplyState.Friends ? 1 : 2 };
   if (isFull(player)) return { errCode: 3 };
   const other = otherPlayer(player.server, uid);
   if (other && !ignoredOn(player.server).mayGoOn(`${player.uid} ${uid}`)) return { errCode: 2 };
@@ -255,7 +246,7 @@ function end(player: Player, uid: number): Refused {
   const other = otherPlayer(player.server, uid);
   if (other) {
     unbind(other, player.uid);
-    tell(other, Push.Ended, player.uid, {});
+    tell(other, FriendPush.Ended, player.uid, {});
     note(other, player.uid, News.Ended);
   }
   return { errCode: 0 };

@@ -1,6 +1,7 @@
 // Daily gifts between friends.
 
 import type { MessageFields } from '#protocol/messages.ts';
+import { FriendPush } from '#protocol/numbers.ts';
 import { hasRoom } from '../goods.ts';
 import type { Player } from '../player.ts';
 import { Privilege, privilegeOf } from '../privileges.ts';
@@ -8,7 +9,7 @@ import { chanceOf } from '../ranking/people.ts';
 import { Deed, done } from './deeds.ts';
 import { giveReward } from './experience.ts';
 import { otherPlayer } from './farmers.ts';
-import { type Bond, friendsOf, giftsOf, Push, rowOf, tell } from './friendships.ts';
+import { type Bond, friendsOf, giftsOf, rowOf, tell } from './friendships.ts';
 import { neighbourOf } from './neighbours.ts';
 import { goodsIn, inReward } from './tables.ts';
 
@@ -23,7 +24,7 @@ export function bringGift(player: Player, uid: number, bond: Bond): void {
   bond.thought = day;
   if (bond.given !== day - 1 && chanceOf(uid, day) > 0.4) return;
   bond.gift = 1;
-  tell(player, Push.Gift, uid, {});
+  tell(player, FriendPush.Gift, uid, {});
 }
 
 /**
@@ -36,7 +37,7 @@ function arrive(player: Player, from: number): void {
   if (!bond || own.got >= rowOf(player).friendLimit) return;
   own.got++;
   bond.gift = Number(bond.gift ?? 0) + 1;
-  tell(player, Push.Gift, from, {});
+  tell(player, FriendPush.Gift, from, {});
 }
 
 /** Error codes: 1 not friends, 2 already given today, 3 daily limit, 4 warehouse full. */

@@ -2,6 +2,7 @@
 // them later.
 
 import type { MessageFields } from '#protocol/messages.ts';
+import { HelpPush } from '#protocol/numbers.ts';
 import { isOver, seconds, startOfDay, timeIn } from '../clock.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { countOf, hasRoom, spend } from '../goods.ts';
@@ -56,10 +57,6 @@ enum Operation {
   Ask = 1,
   Give,
   Collect,
-}
-export enum HelpPush {
-  Asked = 1,
-  Given,
 }
 
 const helpOf = (player: Player): AccountSections['help'] => ofToday(player, 'help', { given: 0, granted: [] });

@@ -7,6 +7,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { chineseSplitFunction } from '#client/framework/shared/utils/texts.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { ApplyState } from '#protocol/numbers.ts';
 import type { Granted } from '../../net/ask.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
@@ -120,7 +121,7 @@ export class AddFriendPanel extends FriendCommonScript {
 
   private get unasked(): FriendRecord[] {
     return [...friendModel().recommendMap.values()].filter(
-      ({ applyState, uInfo }) => applyState === 0 && uInfo?.uid !== user.uid,
+      ({ applyState, uInfo }) => applyState === ApplyState.None && uInfo?.uid !== user.uid,
     );
   }
 

@@ -2,17 +2,12 @@ import { bind, bindAll, Label, Node } from '#engine';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
+import { FriendGift } from '#protocol/numbers.ts';
 import { visitFarm } from '../core/friend/friendWays.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FarmerRow } from './FarmerRow.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
 import { agoText, enable, friendModel, isOwn, showRewards, succeeded } from './friendRows.ts';
-
-const enum State {
-  None,
-  Open,
-  Done,
-}
 
 /** Rank, avatar, level and name of a friend, or of the player below the list. */
 export class FriendSelfItem extends FarmerRow {
@@ -74,9 +69,9 @@ export class FriendsInfoItem extends FriendSelfItem {
     const left = Number(record.uInfo.offTime);
     this.nd_own.active = isOwn(record);
     this.nd_buttons.active = !isOwn(record);
-    this.nd_gift.active = giftState === (State.Open as number);
-    enable(this.btn_get, giftState === (State.Open as number));
-    enable(this.btn_give, giveState === (State.Open as number) && (friendModel().giveInfo[0] ?? 0) > 0);
+    this.nd_gift.active = giftState === FriendGift.Open;
+    enable(this.btn_get, giftState === FriendGift.Open);
+    enable(this.btn_give, giveState === FriendGift.Open && (friendModel().giveInfo[0] ?? 0) > 0);
     this.lbl_online.active = left === 0;
     this.lbl_offline.node.active = left > 0;
     this.lbl_offline.string = `最后登陆：${agoText(left)}`;
@@ -85,8 +80,8 @@ export class FriendsInfoItem extends FriendSelfItem {
   private async give(): Promise<void> {
     const { giveInfo } = friendModel();
     const state = this.record?.giveState;
-    if (state === undefined || state === (State.None as number)) return;
-    if (state === (State.Done as number)) toast.show('同个玩家1天只可赠送1次礼物');
+    if (state === undefined || state === FriendGift.None) return;
+    if (state === FriendGift.Done) toast.show('同个玩家1天只可赠送1次礼物');
     else if ((giveInfo[0] ?? 0) <= 0) toast.show(`1天最多可赠送${giveInfo[1] ?? 0}次礼物`);
     else {
       const given = await friendModel().commandSendGift(this.itemId);
@@ -99,8 +94,8 @@ export class FriendsInfoItem extends FriendSelfItem {
   private async take(): Promise<void> {
     const friend = friendModel();
     const state = this.record?.giftState;
-    if (state === undefined || state === (State.None as number)) return;
-    if (state === (State.Done as number)) {
+    if (state === undefined || state === FriendGift.None) return;
+    if (state === FriendGift.Done) {
       toast.show('已收取好友礼物，请勿重复操作');
       return;
     }

@@ -6,6 +6,7 @@ import { TapGuard } from '#client/framework/shared/TapGuard.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { isSecondTap } from '#client/framework/ui/UIDialog.ts';
+import { FriendGift } from '#protocol/numbers.ts';
 import type { FriendRecord } from '../core/friend/ManorFriend.ts';
 import { FriendCommonScript } from './FriendCommonScript.ts';
 import { FriendDeleteDialog } from './FriendDeleteDialog.ts';
@@ -51,7 +52,7 @@ export class FriendsPanel extends FriendCommonScript {
     this.records = [...friendInfos.values()];
     const count = this.records.filter((record) => !isOwn(record)).length;
     this.sortBy(this.order);
-    enable(this.btn_allGive, left > 0 && this.records.some(({ giveState }) => giveState === 1));
+    enable(this.btn_allGive, left > 0 && this.records.some(({ giveState }) => giveState === FriendGift.Open));
     enable(this.btn_allGet, friendModel().getAllFriendGift());
     this.lbl_count.string = `${count}/${friendCntUp}`;
     this.lbl_gifts.string = `${left}/${most}`;
@@ -103,7 +104,7 @@ export class FriendsPanel extends FriendCommonScript {
 
   private async giveAll(): Promise<void> {
     const friend = friendModel();
-    const wanting = this.records.filter((record) => !isOwn(record) && record.giveState === 1);
+    const wanting = this.records.filter((record) => !isOwn(record) && record.giveState === FriendGift.Open);
     const given = await allRewards(wanting.slice(0, friend.giveInfo[0]), (uid) => friend.commandSendGift(uid));
     if (given.length === 0) return;
     toast.show('已赠送');
@@ -112,7 +113,7 @@ export class FriendsPanel extends FriendCommonScript {
 
   private async takeAll(): Promise<void> {
     const friend = friendModel();
-    const bringing = this.records.filter((record) => !isOwn(record) && record.giftState === 1);
+    const bringing = this.records.filter((record) => !isOwn(record) && record.giftState === FriendGift.Open);
     const taken = await allRewards(bringing, (uid) => friend.commandGetGift(uid));
     friend.friendRed = friend.getAllFriendGift() ? 1 : 0;
     if (taken.length > 0) showRewards(taken);

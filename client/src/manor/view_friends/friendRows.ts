@@ -5,6 +5,7 @@ import { farm } from '#client/core/data/farm.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
+import { ApplyState, FriendGift } from '#protocol/numbers.ts';
 import type { FriendRecord, ManorFriend, Rewards } from '../core/friend/ManorFriend.ts';
 import { ManorRewardDialog } from '../core/reward/ManorRewardDialog.ts';
 
@@ -23,7 +24,7 @@ export function ownRecord(): FriendRecord {
   const { manorName = '', lv = 0 } = farm.player ?? {};
   const { uid, uface, borderId } = user;
   const uInfo = { uid: uid ?? 0, manorName, manorLevel: lv, head: uface, borderId, sex: 0, offTime: 0 };
-  return { uInfo, applyState: 0, applyTime: 0, giftState: 2, giveState: 2 };
+  return { uInfo, applyState: ApplyState.None, applyTime: 0, giftState: FriendGift.Done, giveState: FriendGift.Done };
 }
 
 export const isOwn = ({ uInfo }: Pick<FriendRecord, 'uInfo'>): boolean => uInfo?.uid === user.uid;

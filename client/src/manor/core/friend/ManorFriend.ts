@@ -9,6 +9,7 @@ import { ok } from '#client/framework/shared/task/result.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
+import { ApplyState, FriendGift, FriendPush, HelpPush } from '#protocol/numbers.ts';
 import { claim, type Granted, read, type Refusals, request } from '../../../net/ask.ts';
 import { hearPushes } from '../../../net/websocket/pushes/handlers.ts';
 import type { ManorPlayer } from '../player/ManorPlayer.ts';
@@ -39,36 +40,16 @@ export type Rewards = Message<Friends, 'S2C_FRIEND_GIVE_GIFT'>['reward'];
 /** Error codes for helping a friend and for the reward. */
 export const ITEMS_SHORT = 6;
 export const WAREHOUSE_FULL = 7;
-const HIGHEST_UID = 2 ** 31;
-
-const enum Gift {
-  Waits = 1,
-  Taken,
-}
-const GIVEN = 2;
-const APPLIED = 1;
-const ARE_FRIENDS = 2;
-
-enum Push {
-  Accepted = 1,
-  Applied,
-  Ended,
-  Gift,
-  News,
-}
-enum HelpPush {
-  Asked = 1,
-  Given,
-}
+/** Error code for ending a friendship that has already ended. */
+const NO_LONGER_FRIENDS = 4;
+/** Player ids are lower. A longer number can only be a farm's name. */
+const UID_LIMIT = 2 ** 31;
 
 const askFriends = <S extends RequestName<Friends>, G extends MessageName<Friends>>(
   names: readonly [S, G],
   fields: MessageFields<Friends, S>,
   refusals?: Refusals,
 ) => read('manage_friend_cmd', names, fields, refusals);
-
-/** Error code: the two are no longer friends. */
-const ENDED = 4;
 
 const isAmong = (refusals: Refusals, code = 0): boolean => code in refusals;
 
@@ -266,7 +247,7 @@ export class ManorFriend extends XObject {
     );
     if (!given.ok) return this.refused(given);
     const friend = this.friendInfos.get(uid);
-    if (friend) friend.giveState = GIVEN;
+    if (friend) friend.giveState = FriendGift.Done;
     const [left = 0, ...most] = this.giveInfo;
     this.giveInfo = [left - 1, ...most];
     return ok(given.value.reward);
@@ -285,7 +266,7 @@ export class ManorFriend extends XObject {
     );
     if (!taken.ok) return this.refused(taken);
     const friend = this.friendInfos.get(uid);
-    if (friend) friend.giftState = Gift.Taken;
+    if (friend) friend.giftState = FriendGift.Done;
     return ok(taken.value.reward);
   }
 
@@ -297,8 +278,8 @@ export class ManorFriend extends XObject {
   }
 
   async commandDelete(uid: number): Promise<Granted> {
-    const done = await this.operate(uid, OperationType.Delete, { [ENDED]: '已删除' });
-    if (done.ok || done.code === ENDED) this.forget(uid);
+    const done = await this.operate(uid, OperationType.Delete, { [NO_LONGER_FRIENDS]: '已删除' });
+    if (done.ok || done.code === NO_LONGER_FRIENDS) this.forget(uid);
     return done.ok ? ok() : done;
   }
 
@@ -320,7 +301,7 @@ export class ManorFriend extends XObject {
     });
     if (!done.ok) return done;
     const entry = this.recommendMap.get(uid);
-    if (entry) entry.applyState = APPLIED;
+    if (entry) entry.applyState = ApplyState.Applied;
     return ok(entry);
   }
 
@@ -356,7 +337,7 @@ export class ManorFriend extends XObject {
   /** Searches by farm name or player id. */
   async commandSearch(text: string): Promise<Granted> {
     const number = /^\d+$/.test(text) ? Number(text) : 0;
-    const fields = { manageName: text, uid: number < HIGHEST_UID ? number : 0 };
+    const fields = { manageName: text, uid: number < UID_LIMIT ? number : 0 };
     const found = await askFriends(['C2S_FIND_USER_INFO', 'S2C_FIND_USER_INFO'], fields, {
       [-1]: '操作频繁',
       1: 'uid错误',
@@ -366,7 +347,7 @@ export class ManorFriend extends XObject {
     if (!found.ok) return found;
     this.recommendMap.clear();
     const { userInfo } = found.value;
-    if (userInfo) this.refreshRecommendInfo([{ ...userInfo, giveState: 0, applyTime: 0 }]);
+    if (userInfo) this.refreshRecommendInfo([{ ...userInfo, giveState: FriendGift.None, applyTime: 0 }]);
     return ok();
   }
 
@@ -428,28 +409,28 @@ export class ManorFriend extends XObject {
     const { messageType, uid, userInfo, friendDynamicInfo } = push;
     const { isShown } = this;
     const isSeen = isShown || farm.manor?.accessPlayer !== undefined;
-    if (messageType === Push.Accepted && isSeen && userInfo) {
+    if (messageType === FriendPush.Accepted && isSeen && userInfo) {
       if (!this.friendInfos.has(uid)) this.friendInfos.set(uid, userInfo);
       // Both had applied to each other.
       this.requestInfos.delete(uid);
       const entry = this.recommendMap.get(uid);
-      if (entry) entry.applyState = ARE_FRIENDS;
+      if (entry) entry.applyState = ApplyState.Friends;
     }
-    if (messageType === Push.Applied) {
+    if (messageType === FriendPush.Applied) {
       if (isShown && userInfo && !this.requestInfos.has(uid)) this.requestInfos.set(uid, userInfo);
       this.applyRed = 1;
     }
-    if (messageType === Push.Ended && isSeen) this.forget(uid);
-    if (messageType === Push.Gift) {
+    if (messageType === FriendPush.Ended && isSeen) this.forget(uid);
+    if (messageType === FriendPush.Gift) {
       const friend = isShown ? this.friendInfos.get(uid) : undefined;
-      if (friend) friend.giftState = Gift.Waits;
+      if (friend) friend.giftState = FriendGift.Open;
       this.friendRed = 1;
     }
-    if (messageType === Push.News) {
+    if (messageType === FriendPush.News) {
       if (isShown && friendDynamicInfo) this.refreshSingleDynamicInfo(friendDynamicInfo);
       this.dynamicRed = 1;
     }
-    if (messageType !== Push.Ended) this.light(1);
+    if (messageType !== FriendPush.Ended) this.light(1);
   }
 
   helpPushMessage({ messageType, helpInfo }: Message<Friends, 'S2C_HELP_PUSH_MESSAGE'>): void {
@@ -479,11 +460,11 @@ export class ManorFriend extends XObject {
   // ---- state
 
   getAllFriendGift(): boolean {
-    return [...this.friendInfos.values()].some(({ giftState }) => giftState === (Gift.Waits as number));
+    return [...this.friendInfos.values()].some(({ giftState }) => giftState === FriendGift.Open);
   }
   /** @outside */
   getAllFriendApply(): boolean {
-    return [...this.recommendMap.values()].some(({ applyState }) => applyState === 0);
+    return [...this.recommendMap.values()].some(({ applyState }) => applyState === ApplyState.None);
   }
   checkISFriend(uid: number): boolean {
     return this.friendInfos.has(uid);
