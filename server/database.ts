@@ -37,7 +37,7 @@ function lock(file: string): Database.Database {
     guard.exec('PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE');
   } catch {
     guard.close();
-    throw new InUse(`Another server uses ${file}`);
+    throw new InUse(`Another server uses ${file}. End it, or set DATA to another folder.`);
   }
   return guard;
 }

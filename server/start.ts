@@ -32,7 +32,7 @@ async function open(): Promise<GameServer> {
     await checkDate(accounts.last.date);
     return openLocal(accounts, Boolean(HOST));
   } catch (error) {
-    if (error instanceof InUse) fail(`${error.message}. End it, or set DATA to another folder.`);
+    if (error instanceof InUse) fail(error.message);
     if (!(error as NodeJS.ErrnoException).syscall) throw error;
     fail(`The accounts cannot be kept in ${folder} (${(error as Error).message}). Set DATA to another folder.`);
   }
