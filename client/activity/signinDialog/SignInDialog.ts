@@ -94,7 +94,8 @@ export class SignInDialog extends UIDialog {
   monthInfo: Record['monthInfo'] = [];
   dates: number[] = [];
   /**
-   * Sign-ins that can still be made up by video this month, and second claims used today. Shared with the make-up dialogs.
+   * How many missed days the player can still sign for a video this month, and the second claims of today. The dialogs for
+   * missed days share this array.
    */
   supplementInfo: number[] = [0, 0];
   totalSignDay = 0;
