@@ -211,4 +211,10 @@ export class Visitor {
   async reachLobby(): Promise<void> {
     await this.until('apc.game.SCENE === 0' as never, undefined, 'the lobby');
   }
+
+  /** Waits for the fonts that load after the lobby. Those that are added last stay unloaded until a text needs them. */
+  async waitForFonts(): Promise<void> {
+    const isLast = (): boolean => Array.from(document.fonts).some(({ status }) => status === 'unloaded');
+    await this.until(isLast, undefined, 'the last fonts');
+  }
 }

@@ -41,8 +41,7 @@ const page = await browser.newPage({ viewport: { width: 1334, height: 750 }, has
 const visitor = new Visitor(page, site.url);
 await visitor.enter('anna');
 await visitor.reachLobby();
-// The remaining fonts load after the lobby.
-await page.waitForTimeout(5000);
+await visitor.waitForFonts();
 const captions = [];
 for (const [name, [text, below]] of Object.entries(CAPTIONS)) {
   const { x, y } = await visitor.find(name);

@@ -61,6 +61,7 @@ async function drawScreen(prefab: string, running: string | null): Promise<boole
   const visitor = new Visitor(page, running ?? site!.url);
   await visitor.enter('豆豆');
   await visitor.reachLobby();
+  await visitor.waitForFonts();
   const [bundle, ...names] = prefab.split('/');
   const isScreen = await page.evaluate(
     async ([route, data]) => {
