@@ -110,7 +110,8 @@ export class HallBottomNew extends SlidingArea {
     this.echo(() => showDot(this.btn_customerService, LineService.haveUnreadMassage === true));
     this.echo(() => showDot(this.btn_mail, user.redPointStatus.mail > 0));
     this.echo(() => showDot(this.btn_welfare, apc.DailyGiftDt!.checkDailyGiftRedPoint()));
-    this.echo(() => showDot(this.btn_manor, user.redPointStatus.ripeFields > 0));
+    const isFirstVisit = (): boolean => farm.player?.tasks?.getTwoTaskState() === true;
+    this.echo(() => showDot(this.btn_manor, isFirstVisit() || user.redPointStatus.ripeFields > 0));
     const { gameCircle } = cloudMgr.setting;
     if (gameCircle.date !== today()) Object.assign(gameCircle, { date: today(), isClick: false });
     showDot(this.btn_gameClub, this.hasCircleNews);

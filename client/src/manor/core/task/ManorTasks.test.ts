@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { farm as live } from '#client/core/data/farm.ts';
+import { ui } from '#client/framework/ui/ui-root.ts';
+import { Hall } from '#client/hall/main/Hall.ts';
 import { TestFarm } from '../../testing.ts';
 import { ManorTaskType } from './ManorTask.ts';
 import { FIRST_TASK } from './ManorTasks.ts';
@@ -31,6 +33,20 @@ test('shows the next main task when the connection drops during a claim', async 
   await farm.run(1);
   await farm.loseAnswer(() => tasks!.commandReward(FIRST_TASK, ManorTaskType.Main));
   expect(shown()).toBe(FIRST_TASK + 1);
+});
+
+test('marks the farm in the lobby until the first visit', async () => {
+  const farm = await TestFarm.open();
+  void live.manor!.exit();
+  await farm.run(3);
+  farm.server.run(() => (farm.player.data('farm').name = ''));
+  play(farm);
+  await farm.run(1);
+  const isMarked = (): boolean => ui.get(Hall)!.bottom.btn_manor.getChildByName('red_point')!.active;
+  const before = isMarked();
+  void live.player!.tasks!.commandReward(FIRST_TASK, ManorTaskType.Main);
+  await farm.run(1);
+  expect([before, isMarked()]).toEqual([false, true]);
 });
 
 test('counts a hand that ended while the player was disconnected', async () => {
