@@ -70,6 +70,9 @@ export const HandOffer = {
 export const isResultOffer = (type: number): boolean =>
   type >= HandReward.LostStar && type !== HandReward.TitlePrizes && type !== HandReward.LostTitle;
 
+/** The `status` of a reward in the web API. `None`: not earned or bought yet. */
+export const RewardStatus = { None: 0, Claimable: 1, Claimed: 2 } as const;
+
 /** How a player stands to another farmer: `applyState`. */
 export const ApplyState = { None: 0, Applied: 1, Friends: 2 } as const;
 

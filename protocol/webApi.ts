@@ -49,7 +49,7 @@ export interface Bonus {
   level: number;
 }
 
-/** `status`: 0 under way, 1 claimable, 2 claimed. */
+/** `status`: a `RewardStatus`. */
 export interface Task {
   id: number;
   status: number;
@@ -249,7 +249,7 @@ export interface HallData {
 
 export interface VipCard extends Goods {
   vlevel: number;
-  /** 0 not owned, 1 today's reward claimable, 2 claimed. */
+  /** The `RewardStatus` of today's reward; `None` without the card. */
   status: number;
   surplus: number;
   use: number;

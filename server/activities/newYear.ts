@@ -1,7 +1,7 @@
 // The new year's gift: completing one of four tasks earns it.
 
 import { calendarDay } from '#protocol/calendar.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, RewardStatus } from '#protocol/numbers.ts';
 import { dayOf, seconds, startOfDay } from '../clock.ts';
 import type { Good } from '../goods.ts';
 import { BEANS } from '../items.ts';
@@ -60,14 +60,10 @@ export function isNewYear(time: number): boolean {
   return time >= start && time < end;
 }
 
-const NOTHING_DONE = 0;
-const OPEN = 1;
-const CLAIMED = 2;
-
 function statusOf(player: Player): number {
-  if (tasks.rows.some((row) => tasks.isClaimed(player, row))) return CLAIMED;
+  if (tasks.rows.some((row) => tasks.isClaimed(player, row))) return RewardStatus.Claimed;
   const isOpen = isNewYear(player.server.clock.now());
-  return isOpen && tasks.openRows(player).length > 0 ? OPEN : NOTHING_DONE;
+  return isOpen && tasks.openRows(player).length > 0 ? RewardStatus.Claimable : RewardStatus.None;
 }
 
 export function openNewYear(server: GameServer): void {
@@ -105,7 +101,7 @@ export function openNewYear(server: GameServer): void {
     'springWelfare reward'(player) {
       const [row] = tasks.openRows(player);
       if (!isOpen()) return refuse('活动已结束');
-      if (!row || statusOf(player) !== OPEN) return refuse('暂无可领取的奖励');
+      if (!row || statusOf(player) !== RewardStatus.Claimable) return refuse('暂无可领取的奖励');
       const rewards = tasks.claim(player, row.id) as Good[];
       return rewards.map(({ id, num, type }) => ({ tid: id, num, type: type! }));
     },

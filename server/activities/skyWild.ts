@@ -3,7 +3,7 @@
 import { dayText } from '#protocol/calendar.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, RewardStatus } from '#protocol/numbers.ts';
 import { seconds } from '../clock.ts';
 import { gainOf } from '../gains.ts';
 import type { Good } from '../goods.ts';
@@ -82,6 +82,11 @@ export function eventInfo(player: Player): Event {
   };
 }
 
+function statusOf(player: Player, task: (typeof weekly.rows)[number]): number {
+  if (weekly.isClaimed(player, task)) return RewardStatus.Claimed;
+  return weekly.isOpen(player, task) ? RewardStatus.Claimable : RewardStatus.None;
+}
+
 /** How many rewards can be claimed; the lobby shows the number. */
 export const skyWildRewards = (player: Player): number => weekly.openRows(player).length;
 
@@ -111,7 +116,7 @@ export function openSkyWild(server: GameServer): void {
       const { start, end } = thisWeek(server.clock.now());
       const task = weekly.rows.map((one) => ({
         id: one.id,
-        status: weekly.isClaimed(player, one) ? 2 : weekly.isOpen(player, one) ? 1 : 0,
+        status: statusOf(player, one),
         tips: one.text,
         finish: weekly.progress(player, one),
         num: one.target,

@@ -1,5 +1,6 @@
 // Member cards: beans at once, a daily reward, and advantages at the table and in the shop.
 
+import { RewardStatus } from '#protocol/numbers.ts';
 import type { VipCard } from '#protocol/webApi.ts';
 import { dayOf, seconds } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
@@ -98,11 +99,11 @@ function prolong(player: Player, card: number, days: number): void {
   tellRoom(player);
 }
 
-/** 0 no card, 1 today's reward can be claimed, 2 claimed. */
+/** The status of today's reward. `None`: the player has no such card. */
 function statusOf(player: Player, card: number): number {
   const owned = player.data('membership').cards[card];
-  if (!owned || owned.end <= now(player)) return 0;
-  return owned.day === dayOf(now(player)) ? 2 : 1;
+  if (!owned || owned.end <= now(player)) return RewardStatus.None;
+  return owned.day === dayOf(now(player)) ? RewardStatus.Claimed : RewardStatus.Claimable;
 }
 
 function takeDaily(player: Player, card: number): Good[] {
@@ -114,7 +115,8 @@ function takeDaily(player: Player, card: number): Good[] {
   return reward;
 }
 
-const waiting = (player: Player): number[] => [...CARDS.keys()].filter((card) => statusOf(player, card) === 1);
+const waiting = (player: Player): number[] =>
+  [...CARDS.keys()].filter((card) => statusOf(player, card) === RewardStatus.Claimable);
 export const hasDailyReward = (player: Player): boolean => waiting(player).length > 0;
 
 function describe(player: Player, card: Card, vlevel: number): VipCard {
@@ -182,9 +184,9 @@ const membership: Module = (server) => {
     'VizWx.vipReward'(player, [text]) {
       const vlevel = Number(text);
       const card = CARDS[vlevel];
-      const status = card ? statusOf(player, vlevel) : 0;
-      if (!card || status === 0) return refuse('会员卡已到期');
-      if (status === 2) return refuse('今日奖励已领取');
+      const status = card ? statusOf(player, vlevel) : RewardStatus.None;
+      if (!card || status === RewardStatus.None) return refuse('会员卡已到期');
+      if (status === RewardStatus.Claimed) return refuse('今日奖励已领取');
       return takeDaily(player, vlevel).map(({ id, num }) => ({ id, num, rtp: 4, tid: id }));
     },
     'VizWx.roomAct': (player) => ({ act: { inspectVip: mayTry(player) ? 1 : 0 } }),

@@ -1,5 +1,6 @@
 // The gift for players who return after a long time: seven rewards, one per day with a login.
 
+import { RewardStatus } from '#protocol/numbers.ts';
 import type { Item } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
@@ -76,10 +77,6 @@ export const recurrence = (player: Player): [dot: number, seconds: number] => [
   secondsOfGift(player),
 ];
 
-const UNDER_WAY = 0;
-const OPEN = 1;
-const CLAIMED = 2;
-
 export function openReturnGifts(server: GameServer): void {
   server.keep('returnGift', () => ({ seen: 0, start: 0, reached: 0, claimed: 0 }));
   // A player who stays past midnight has been here on both days, even if the connection dropped in between.
@@ -89,10 +86,11 @@ export function openReturnGifts(server: GameServer): void {
       const surplusTime = secondsLeft(player);
       if (surplusTime === 0) return refuse('活动已结束');
       const { reached, claimed } = player.data('returnGift');
-      const stateOf = (index: number): number => (index < claimed ? CLAIMED : index < reached ? OPEN : UNDER_WAY);
+      const stateOf = (index: number): number =>
+        index < claimed ? RewardStatus.Claimed : index < reached ? RewardStatus.Claimable : RewardStatus.None;
       return {
         surplusTime,
-        status: isOpen(player) ? OPEN : CLAIMED,
+        status: isOpen(player) ? RewardStatus.Claimable : RewardStatus.Claimed,
         reward: REWARDS.map((reward, index) => ({ ...reward, status: stateOf(index) })),
       };
     },

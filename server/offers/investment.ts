@@ -1,6 +1,7 @@
 // Investments: products that pay out on seven days. One costs a video, two cost yuan, and only one of those two can run at a
 // time.
 
+import { RewardStatus } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
@@ -44,15 +45,18 @@ function dayIn(player: Player, product: number): number {
 
 function statusOf(player: Player, product: number): number {
   const day = dayIn(player, product);
-  if (day === 0) return 0;
-  return player.data('investment').products[product]!.taken.includes(day) ? 2 : 1;
+  if (day === 0) return RewardStatus.None;
+  return player.data('investment').products[product]!.taken.includes(day)
+    ? RewardStatus.Claimed
+    : RewardStatus.Claimable;
 }
 
 function activate(player: Player, product: number): void {
   player.data('investment').products[product] = { start: dayOf(player.server.clock.now()), taken: [] };
 }
 
-export const hasDividend = (player: Player): boolean => PRODUCTS.some((_, product) => statusOf(player, product) === 1);
+export const hasDividend = (player: Player): boolean =>
+  PRODUCTS.some((_, product) => statusOf(player, product) === RewardStatus.Claimable);
 
 export function investment(server: GameServer): void {
   server.keep('investment', () => ({ products: {} }));
@@ -89,7 +93,7 @@ export function investment(server: GameServer): void {
     },
     'invert reward'(player, [text]) {
       const product = Number(text);
-      if (!PRODUCTS[product] || statusOf(player, product) !== 1) return refuse('今日奖励已领取');
+      if (!PRODUCTS[product] || statusOf(player, product) !== RewardStatus.Claimable) return refuse('今日奖励已领取');
       const own = player.data('investment').products[product]!;
       own.start = firstDay(own, dayOf(server.clock.now()));
       own.taken.push(dayIn(player, product));

@@ -1,7 +1,7 @@
 // Rewards for inviting friends, for sharing, and for actions on the host's pages.
 
 import { redPacketProof } from '#client/forServer/signatures.ts';
-import { HANDS_OF_INVITED } from '#protocol/numbers.ts';
+import { HANDS_OF_INVITED, RewardStatus } from '#protocol/numbers.ts';
 import type { Task, WebPayload } from '#protocol/webApi.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { Deed, done } from '../farm/deeds.ts';
@@ -32,8 +32,6 @@ declare global {
 }
 
 const DAY = 24 * 3600 * 1000;
-const Status = { open: 0, claimable: 1, claimed: 2 } as const;
-
 /** Each invited friend brings one of these. */
 const CHOICES = [
   { tid: 51, num: 5, dayLimit: 3 },
@@ -66,24 +64,24 @@ const invitesOf = (player: Player): AccountSections['invites'] => ofToday(player
 
 const today = (player: Player): Record<string, number> => ofToday(player, 'shares', { today: {} }).today;
 
-const statusOf = (marks: Record<string, number>, name: string): number => marks[name] ?? Status.open;
+const statusOf = (marks: Record<string, number>, name: string): number => marks[name] ?? RewardStatus.None;
 
 /** Marks a reward as claimable, unless it was claimed already. */
 function earn(marks: Record<string, number>, name: string): void {
-  if (statusOf(marks, name) === Status.open) marks[name] = Status.claimable;
+  if (statusOf(marks, name) === RewardStatus.None) marks[name] = RewardStatus.Claimable;
 }
 
 /** Grants the reward if it is claimable. */
 function claim(player: Player, marks: Record<string, number>, name: string, goods: readonly Good[]): boolean {
-  if (statusOf(marks, name) !== Status.claimable) return false;
-  marks[name] = Status.claimed;
+  if (statusOf(marks, name) !== RewardStatus.Claimable) return false;
+  marks[name] = RewardStatus.Claimed;
   award(player, goods);
   return true;
 }
 
 /** The refusal after `claim` returned false. */
 const notPaid = (marks: Record<string, number>, name: string) =>
-  refuse(statusOf(marks, name) === Status.claimed ? TAKEN : NOT_DONE);
+  refuse(statusOf(marks, name) === RewardStatus.Claimed ? TAKEN : NOT_DONE);
 
 const beans = (num: number): Good[] => [{ id: BEANS, num }];
 const gain = (num: number): { rtp: number; tid: number; num: number }[] => [{ rtp: 1, tid: 0, num }];
@@ -95,13 +93,13 @@ export const redPacketStatus = (player: Player): number => statusOf(today(player
 /** Which rewards for following the game on its host were claimed. */
 export function welfareOf(player: Player): Record<1 | 2 | 3, 0 | 1> {
   const { once } = player.data('shares');
-  const isPaid = (kind: number): 0 | 1 => (statusOf(once, `welfare ${kind}`) === Status.claimed ? 1 : 0);
+  const isPaid = (kind: number): 0 | 1 => (statusOf(once, `welfare ${kind}`) === RewardStatus.Claimed ? 1 : 0);
   return { 1: isPaid(1), 2: isPaid(2), 3: isPaid(3) };
 }
 
 function circleTask(player: Player): Task {
   const status = statusOf(today(player), 'circle');
-  return { ...CIRCLE, status, finish: status === Status.open ? 0 : CIRCLE.num };
+  return { ...CIRCLE, status, finish: status === RewardStatus.None ? 0 : CIRCLE.num };
 }
 
 /** Stores who invited a new player. */
@@ -199,7 +197,7 @@ const social: Module = (server) => {
         earn(today(player), 'circle');
         done(player, Deed.GameClub);
       }
-      return { redpoint: statusOf(today(player), 'circle') === Status.claimable ? 1 : 0 };
+      return { redpoint: statusOf(today(player), 'circle') === RewardStatus.Claimable ? 1 : 0 };
     },
 
     'welfare welfareInit': () => ({ 1: gain(WELFARE[1]), 2: gain(WELFARE[2]), 3: gain(WELFARE[3]) }),

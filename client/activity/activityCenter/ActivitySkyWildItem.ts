@@ -5,16 +5,11 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { calculateUnitID } from '#client/src/common/mod/functions/rewards.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { RewardStatus } from '#protocol/numbers.ts';
 import type { Task } from '#protocol/webApi.ts';
 import { showRewards } from '../shared/showRewards.ts';
 import { SkyRewardItem } from './SkyRewardItem.ts';
 import { TaskRowItem } from './TaskRowItem.ts';
-
-enum Status {
-  UnderWay,
-  Open,
-  Claimed,
-}
 
 /** A task for games with sky and floor wild cards. */
 export class ActivitySkyWildItem extends TaskRowItem {
@@ -36,9 +31,9 @@ export class ActivitySkyWildItem extends TaskRowItem {
 
   private showButtons(): void {
     const { status } = this.data!;
-    this.btn_noget.active = status === Status.UnderWay;
-    this.btn_get.active = status === Status.Open;
-    this.node_finish.active = status === Status.Claimed;
+    this.btn_noget.active = status === RewardStatus.None;
+    this.btn_get.active = status === RewardStatus.Claimable;
+    this.node_finish.active = status === RewardStatus.Claimed;
   }
 
   /** When the reply arrives, the row may show another task. */
@@ -46,7 +41,7 @@ export class ActivitySkyWildItem extends TaskRowItem {
     const task = this.data;
     const gains = task && (await ask(this, () => httpSend.getSkyWildReward(task.id), {}, { late: true }));
     if (!gains) return;
-    task.status = Status.Claimed;
+    task.status = RewardStatus.Claimed;
     if (this.isValid) this.showButtons();
     user.redPointStatus.laiziTaskCount--;
     const rewards = gains.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num }));

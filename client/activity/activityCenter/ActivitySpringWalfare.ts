@@ -15,18 +15,12 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, RewardStatus } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { Rules_Dialog } from '../rulesDialog/Rules_Dialog.ts';
 import { ActivitySpringWalfareTaskItem } from './ActivitySpringWalfareTaskItem.ts';
 import { monthText } from './dates.ts';
 import { wearIt } from './wearIt.ts';
-
-enum Status {
-  NothingDone,
-  Open,
-  Claimed,
-}
 
 const SCALE = 0.6;
 const REPORTED = '新春福利';
@@ -81,9 +75,9 @@ export class ActivitySpringWalfare extends XComponent {
 
   private showStatus(): void {
     const { status } = this._initReward!;
-    this.btn_getReward.node.active = status !== Status.Claimed;
-    this.btn_getReward.disable = status !== Status.Open;
-    this.icon_got.active = status === Status.Claimed;
+    this.btn_getReward.node.active = status !== RewardStatus.Claimed;
+    this.btn_getReward.disable = status !== RewardStatus.Claimable;
+    this.icon_got.active = status === RewardStatus.Claimed;
   }
 
   /** A card face is shown on a plain card. */
@@ -100,7 +94,7 @@ export class ActivitySpringWalfare extends XComponent {
 
   private async claim(): Promise<void> {
     const state = this._initReward;
-    if (state?.status !== Status.Open) return;
+    if (state?.status !== RewardStatus.Claimable) return;
     const rewards = await ask(this, () => httpSend.springWelfareGetReward(), {}, { late: true });
     if (!rewards) return;
     const isToWear = rewards.every(({ type }) => type !== GoodKind.Item);
@@ -112,7 +106,7 @@ export class ActivitySpringWalfare extends XComponent {
         callBack: { useFunc: wearIt() },
       },
     });
-    state.status = Status.Claimed;
+    state.status = RewardStatus.Claimed;
     if (this.isValid) this.showStatus();
   }
 

@@ -17,7 +17,7 @@ import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { SUCCESS } from '#protocol/numbers.ts';
+import { RewardStatus, SUCCESS } from '#protocol/numbers.ts';
 
 declare global {
   interface ApcMembers {
@@ -34,7 +34,6 @@ export enum SceneId {
 /** Distance between the pictures of two steps. */
 export const STEP = 278;
 
-const Status = { open: 0, claimable: 1, claimed: 2 } as const;
 /** The scene numbers with which a host starts the game from the player's own list, by version. */
 const LIST_SCENES = { since: '2.29.1', now: [1103, SceneId.MYLITTEEGAMWTWO], before: [SceneId.MYLITTEEGAMWONE, 1089] };
 
@@ -49,7 +48,7 @@ export class beansCollectionDialog extends UIDialog {
   @bind(Node) btn_reward!: Node;
   @bind(Node) rewardlist!: Node;
   @bind(Node) hand!: Node;
-  private status: number = Status.open;
+  private status: number = RewardStatus.None;
 
   override onInit(): void {
     this.touchMask = false;
@@ -104,15 +103,15 @@ export class beansCollectionDialog extends UIDialog {
 
   private showStatus(status: number): void {
     this.status = status;
-    NodeTool.setLabelForChild(this.btn_reward, status === Status.claimed ? '已领取' : '领取奖励');
-    if (status === Status.claimable) Gray.unsetAllChilds(this.btn_reward);
+    NodeTool.setLabelForChild(this.btn_reward, status === RewardStatus.Claimed ? '已领取' : '领取奖励');
+    if (status === RewardStatus.Claimable) Gray.unsetAllChilds(this.btn_reward);
     else Gray.setAllChilds(this.btn_reward);
   }
 
   private async claim(): Promise<void> {
-    if (this.status === Status.claimed) toast.show('已经领取过奖励了！');
-    if (this.status !== Status.claimable || !(await ask(this, () => httpSend.getBeansCollectRewards()))) return;
-    this.showStatus(Status.claimed);
+    if (this.status === RewardStatus.Claimed) toast.show('已经领取过奖励了！');
+    if (this.status !== RewardStatus.Claimable || !(await ask(this, () => httpSend.getBeansCollectRewards()))) return;
+    this.showStatus(RewardStatus.Claimed);
     flyCoin2.showFly(CoinType.Coin);
   }
 }

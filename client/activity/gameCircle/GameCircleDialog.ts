@@ -8,9 +8,9 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { updateWxClubData } from '#client/src/common/mod/functions/reports.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { SUCCESS } from '#protocol/numbers.ts';
+import { RewardStatus, SUCCESS } from '#protocol/numbers.ts';
 import type { Task } from '#protocol/webApi.ts';
-import { GameCircleTaskItem, TaskStatus } from './GameCircleTaskItem.ts';
+import { GameCircleTaskItem } from './GameCircleTaskItem.ts';
 
 declare global {
   interface Doors {
@@ -25,7 +25,7 @@ interface Refusal {
 }
 
 /** Sorts tasks: claimable ones first, completed ones last. */
-const PLACES = { [TaskStatus.claimable]: 0, [TaskStatus.running]: 1, [TaskStatus.done]: 2 };
+const PLACES = { [RewardStatus.Claimable]: 0, [RewardStatus.None]: 1, [RewardStatus.Claimed]: 2 };
 const placeOf = ({ status }: Task): number => PLACES[status as keyof typeof PLACES];
 
 /** Tasks in the game's community on the host (game circle). */
@@ -55,7 +55,7 @@ export class GameCircleDialog extends UIDialog {
     const { task } = dt.res.data as { task: Task[] };
     this.tasks = task.toSorted((a, b) => placeOf(a) - placeOf(b));
     this.list.numItems = task.length;
-    user.redPointStatus.gameCircle = task.some(({ status }) => status === TaskStatus.claimable) ? 1 : 0;
+    user.redPointStatus.gameCircle = task.some(({ status }) => status === RewardStatus.Claimable) ? 1 : 0;
   }
 
   onTask(row: Node, index: number): void {

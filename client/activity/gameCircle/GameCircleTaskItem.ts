@@ -8,11 +8,10 @@ import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import type { GameClubButton } from '#client/src/framework/sdk/hosts/hosts.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, RewardStatus } from '#protocol/numbers.ts';
 import type { Task } from '#protocol/webApi.ts';
 import { showRewards } from '../shared/showRewards.ts';
 
-export const TaskStatus = { running: 0, claimable: 1, done: 2 } as const;
 const PICTURE = 56;
 const FADED = 180;
 
@@ -52,10 +51,10 @@ export class GameCircleTaskItem extends XComponent {
     this.lbl_taskName.string = tips;
     this.comp_progressbar.progress = finish / num;
     this.lbl_progressNum.string = `${finish}/${num}`;
-    this.node.opacity = status === TaskStatus.done ? FADED : 255;
-    this.btn_go.active = status === TaskStatus.running;
-    this.btn_get.active = status === TaskStatus.claimable;
-    this.nd_finishTag.active = status === TaskStatus.done;
+    this.node.opacity = status === RewardStatus.Claimed ? FADED : 255;
+    this.btn_go.active = status === RewardStatus.None;
+    this.btn_get.active = status === RewardStatus.Claimable;
+    this.nd_finishTag.active = status === RewardStatus.Claimed;
     // When the row has its final position.
     if (this.btn_go.active) this.scheduleOnce(() => this.putClub());
   }

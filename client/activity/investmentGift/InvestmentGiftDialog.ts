@@ -23,7 +23,7 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, RewardStatus } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { HubPage } from '../preferentialDialog/HubPage.ts';
 
@@ -33,11 +33,6 @@ enum Kind {
   Ordinary,
   Advanced,
   AdvancedStage,
-}
-enum Status {
-  none,
-  claimable,
-  claimed,
 }
 /** The products' names in reports. */
 const NAMES = ['普通', '高级', '进阶'] as const;
@@ -66,10 +61,10 @@ export class InvestmentCard extends XComponent {
     this.show(status, days);
   }
 
-  show(status: Status, days: number): void {
-    this.btn_activate.active = status !== Status.claimable && status !== Status.claimed;
-    this.but_reward.active = status === Status.claimable;
-    this.nd_has.active = status === Status.claimed;
+  show(status: number, days: number): void {
+    this.btn_activate.active = status !== RewardStatus.Claimable && status !== RewardStatus.Claimed;
+    this.but_reward.active = status === RewardStatus.Claimable;
+    this.nd_has.active = status === RewardStatus.Claimed;
     this.lbl_day.node.active = status > 0 && days > 0;
     this.lbl_day.string = `第${NUMERALS[days] ?? ''}天`;
   }
@@ -110,7 +105,7 @@ export class InvestmentGiftDialog extends HubPage {
     this.data = reply;
     this.tags?.show(reply.add);
     reply.list.forEach((product, kind) => this.cards[kind]?.fill(product));
-    if (reply.list[Kind.Ordinary]?.status === Status.none) BiReportMgr.reportVideo(REPORT, 1);
+    if (reply.list[Kind.Ordinary]?.status === RewardStatus.None) BiReportMgr.reportVideo(REPORT, 1);
   }
 
   private activate(kind: Kind): void {
@@ -150,14 +145,14 @@ export class InvestmentGiftDialog extends HubPage {
 
   private onActivated(kind: Kind): void {
     report(`激活${NAMES[kind]}`);
-    this.setStatus(kind, Status.claimable, 1);
+    this.setStatus(kind, RewardStatus.Claimable, 1);
   }
 
-  private setStatus(kind: Kind, status: Status, days?: number): void {
+  private setStatus(kind: Kind, status: number, days?: number): void {
     const product = this.data!.list[kind]!;
     Object.assign(product, { status, days: days ?? product.days });
     if (this.isValid) this.cards[kind]!.show(status, product.days);
-    const isWaiting = this.data!.list.some((one) => one.status === Status.claimable);
+    const isWaiting = this.data!.list.some((one) => one.status === RewardStatus.Claimable);
     user.redPointStatus.invert = isWaiting ? 1 : 0;
   }
 
@@ -165,7 +160,7 @@ export class InvestmentGiftDialog extends HubPage {
     const reply = await ask(this, () => httpSend.getInvestmentGiftRewards(kind), {}, { late: true });
     if (!reply) return;
     report(`领取${NAMES[kind]}`);
-    this.setStatus(kind, Status.claimed);
+    this.setStatus(kind, RewardStatus.Claimed);
     const propInfo = reply.map(({ tid: id, num }) => ({ id, num }));
     const dialogData = { title: '投资好礼', btnType: BtnType.COMMON, isShowBanner: false };
     ManorRewardDialog.showUI({ propInfo, dialogData });

@@ -4,6 +4,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { ask, claim, read } from '#client/src/net/ask.ts';
 import type { Message } from '#protocol/messages.ts';
+import { RewardStatus } from '#protocol/numbers.ts';
 
 declare global {
   interface Doors {
@@ -14,18 +15,12 @@ declare global {
 export type NoviceAct = NonNullable<Message<'dayActivity', 'S2C_NEW_PLAYER_7DAY_ACT'>['actInfo']>;
 export type NoviceTask = NoviceAct['dayMsg'][number]['tasks'][number];
 /** 0: open. */
-export enum TaskState {
-  Open,
-  Claimable,
-  Claimed,
+export function stateOf({ isGot, Progress: [done = 0, target = 0] }: NoviceTask): number {
+  if (isGot) return RewardStatus.Claimed;
+  return done >= target ? RewardStatus.Claimable : RewardStatus.None;
 }
 
-export function stateOf({ isGot, Progress: [done = 0, target = 0] }: NoviceTask): TaskState {
-  if (isGot) return TaskState.Claimed;
-  return done >= target ? TaskState.Claimable : TaskState.Open;
-}
-
-export const isClaimable = (task: NoviceTask): boolean => stateOf(task) === TaskState.Claimable;
+export const isClaimable = (task: NoviceTask): boolean => stateOf(task) === RewardStatus.Claimable;
 
 type Gifts = Message<'dayActivity', 'S2C_FINSH_NP7D_TASK'>['list'];
 

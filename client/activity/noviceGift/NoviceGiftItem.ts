@@ -4,7 +4,8 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { Button } from '#client/framework/ui/components/button/Button.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
-import { type NoviceTask, stateOf, TaskState } from './NewPlayerAct.ts';
+import { RewardStatus } from '#protocol/numbers.ts';
+import { type NoviceTask, stateOf } from './NewPlayerAct.ts';
 
 /** A task of a day. */
 export class NoviceGiftItem extends XComponent {
@@ -31,9 +32,9 @@ export class NoviceGiftItem extends XComponent {
     this.lbl_task.string = task.desc.replace('?', calcValueZh(target));
     this.pb_task.progress = done / target;
     this.lbl_progress.string = `${calcValueZh(Math.min(done, target))}/${calcValueZh(target)}`;
-    this.btn_go.active = state === TaskState.Open;
-    this.btn_get.active = state === TaskState.Claimable;
-    this.nd_got.active = state === TaskState.Claimed;
+    this.btn_go.active = state === RewardStatus.None;
+    this.btn_get.active = state === RewardStatus.Claimable;
+    this.nd_got.active = state === RewardStatus.Claimed;
     for (const button of [this.btn_go, this.btn_get]) {
       button.getComponent(Button)!.disable = !isActivated;
       onTap(button, callback, this);

@@ -10,8 +10,9 @@ import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts'
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
+import { RewardStatus } from '#protocol/numbers.ts';
 import { showRewards } from '../shared/showRewards.ts';
-import { isClaimable, NewPlayerAct, type NoviceAct, type NoviceTask, stateOf, TaskState } from './NewPlayerAct.ts';
+import { isClaimable, NewPlayerAct, type NoviceAct, type NoviceTask, stateOf } from './NewPlayerAct.ts';
 import { NoviceGiftItem } from './NoviceGiftItem.ts';
 import { NoviceGiftPackagesRuleDialog } from './NoviceGiftPackagesRuleDialog.ts';
 
@@ -139,10 +140,10 @@ export class NoviceGiftPackagesDialog extends UIDialog {
 
   private onTask(day: number, task: NoviceTask): void {
     const state = stateOf(task);
-    if (state === TaskState.Open) {
+    if (state === RewardStatus.None) {
       ui.whenClosed(this, () => events.emit('PREPARE_TO_ROOM', { gameType: 0, isFast: true }));
       this.onClickClose();
-    } else if (state === TaskState.Claimable) void this.claim(day, task);
+    } else if (state === RewardStatus.Claimable) void this.claim(day, task);
   }
 
   private async claim(day: number, task: NoviceTask): Promise<void> {

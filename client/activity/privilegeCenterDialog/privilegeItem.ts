@@ -17,6 +17,7 @@ import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDial
 import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { RewardStatus } from '#protocol/numbers.ts';
 import type { VipCard } from '#protocol/webApi.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import type { PrivilegeCenterDialog } from './PrivilegeCenterDialog.ts';
@@ -35,12 +36,6 @@ export enum NewVipLevel {
 const NAMES: Readonly<Record<number, string>> = { 0: '周卡', 1: '月卡', 2: '季卡' };
 
 const DAY = 86_400;
-enum Status {
-  none,
-  claimable,
-  claimed,
-}
-
 /** One member card. */
 export class privilegeItem extends XComponent {
   @bind(Node) nd_spread!: Node;
@@ -80,14 +75,14 @@ export class privilegeItem extends XComponent {
     }
     this.lbl_time.node.parent!.active = surplus !== 0;
     this.lbl_time.string = `剩余${Math.ceil(surplus / DAY)}天`;
-    this.btn_get.active = status === Status.claimable;
-    this.btn_no.active = status === Status.claimed;
-    this.btn_buy.active = status <= Status.claimed;
-    this.price.string = status === Status.none ? `${use}元购买` : `${use}元`;
+    this.btn_get.active = status === RewardStatus.Claimable;
+    this.btn_no.active = status === RewardStatus.Claimed;
+    this.btn_buy.active = status <= RewardStatus.Claimed;
+    this.price.string = status === RewardStatus.None ? `${use}元购买` : `${use}元`;
     this.showDiscount(use, origin);
     this.rewardList.numItems = iconNew.length;
     this.sv_reward.numItems = reward.length;
-    this.btn_buy.x = status === Status.none ? 0 : this.btn_get.x * -1;
+    this.btn_buy.x = status === RewardStatus.None ? 0 : this.btn_get.x * -1;
   }
 
   private showDiscount(use: number, origin?: number): void {
@@ -107,7 +102,7 @@ export class privilegeItem extends XComponent {
   onRenderDayRewardList(cell: Node, index: number): void {
     const { id, num } = this.itemData!.reward[index]!;
     showGood(cell, { id, num }, this.retainer, 44);
-    NodeTool.setActivity(cell.getChildByName('nd_received'), this.itemData!.status >= Status.claimed);
+    NodeTool.setActivity(cell.getChildByName('nd_received'), this.itemData!.status >= RewardStatus.Claimed);
   }
 
   private unfold(isSpread: boolean): void {

@@ -4,7 +4,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, RewardStatus } from '#protocol/numbers.ts';
 import type { Gift } from '#protocol/webApi.ts';
 
 export type DayGift = Gift & { status: number };
@@ -12,12 +12,6 @@ export type DayGift = Gift & { status: number };
 const DAYS = ['第一天', '第二天', '第三天', '第四天', '第五天', '第六天', '第七天'];
 const WIDTH = 110;
 const COLORS = { on: { day: 0xaa3e2e, text: 0x8e4a3c }, off: { day: 0x437d6b, text: 0x3a5c51 } };
-enum Status {
-  Ahead,
-  Open,
-  Claimed,
-}
-
 /** The reward of one day. */
 export class giftItem extends ListItem {
   @bind(Label) lbl_day!: Label;
@@ -34,9 +28,9 @@ export class giftItem extends ListItem {
     const { name = '', url } = ConfigMgr.getConfigInfo(GoodKind.Item, gift.tid);
     this.lbl_day.string = DAYS[day] ?? '';
     this.lbl_dec.string = `${name}\nx${calcValueZh(gift.num)}`;
-    this.nd_bg2.active = this.nd_select.active = gift.status === Status.Open;
-    this.nd_mask.active = this.nd_get.active = gift.status === Status.Claimed;
-    const { day: dayColor, text } = gift.status === Status.Open ? COLORS.on : COLORS.off;
+    this.nd_bg2.active = this.nd_select.active = gift.status === RewardStatus.Claimable;
+    this.nd_mask.active = this.nd_get.active = gift.status === RewardStatus.Claimed;
+    const { day: dayColor, text } = gift.status === RewardStatus.Claimable ? COLORS.on : COLORS.off;
     this.lbl_day.node.color = dayColor;
     this.lbl_dec.node.color = text;
     void this.drawPicture(gift, url);

@@ -16,6 +16,7 @@ import { device } from '#client/src/framework/sdk/device/device-entry.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { RewardStatus } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { showLaunchRewards } from '../shared/showRewards.ts';
 
@@ -29,7 +30,6 @@ declare global {
 }
 
 const { prefab } = R['activity-assets'].shareTalk;
-const Status = { open: 0, claimable: 1, claimed: 2 } as const;
 /** The scene numbers with which the host starts the game from a topic. */
 const TOPIC_SCENES = { ios: [1179, 1244], others: [1179, 1000, 1037, 1244] };
 
@@ -68,9 +68,9 @@ export class ShareTalkDialog extends UIDialog {
   private showState({ reward, status }: WebPayload<'share topicInit'>): void {
     this.nd_rewards.active = true;
     fillChildren(this.nd_rewards, reward, (cell, good) => showGood(cell, good, this.retainer));
-    this.btn_copy.active = status === Status.open;
-    this.btn_reward.active = status !== Status.open;
-    const isClaimed = status === Status.claimed;
+    this.btn_copy.active = status === RewardStatus.None;
+    this.btn_reward.active = status !== RewardStatus.None;
+    const isClaimed = status === RewardStatus.Claimed;
     NodeTool.setLabelForChild(this.btn_reward, isClaimed ? '已领取' : '领取奖励');
     if (isClaimed) Gray.setAllChilds(this.btn_reward);
     else Gray.unsetAllChilds(this.btn_reward);

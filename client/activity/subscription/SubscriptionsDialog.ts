@@ -12,10 +12,10 @@ import { fillChildren } from '#client/src/common/visual/childRows.ts';
 import { func } from '#client/src/framework/sdk/func/func-entry.ts';
 import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { RewardStatus } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 import { DialogType, RewardDialog2 } from '../rewardDialog/RewardDialog2.ts';
 
-const Status = { open: 0, claimable: 1, claimed: 2 } as const;
 const TITLE = '订阅奖励';
 const FIRST = 100;
 
@@ -36,7 +36,7 @@ export class SubscriptionsDialog extends UIDialog {
   override onInit(): void {
     this.touchMask = false;
     onTap(this.btn_close, this.onClickClose, this);
-    onTap(this.btn_get, () => (this.state?.status === Status.open ? this.subscribe() : this.claim()), this);
+    onTap(this.btn_get, () => (this.state?.status === RewardStatus.None ? this.subscribe() : this.claim()), this);
     this.rewardItem.active = this.btn_get.active = false;
   }
 
@@ -52,17 +52,17 @@ export class SubscriptionsDialog extends UIDialog {
 
   private showState(state: WebPayload<'subscribe init'>): void {
     const { reward, status } = (this.state = state);
-    const isClaimable = status === Status.claimable;
+    const isClaimable = status === RewardStatus.Claimable;
     this.rewardItem.active = true;
     fillChildren(this.rewardItem, reward, (cell, { rtp, tid, num }) =>
       showGood(cell, { id: calculateUnitID(rtp, tid), num }, this.retainer),
     );
     this.bg_tips.active = !isClaimable;
-    this.lbl_title.string = status === Status.open ? '游戏豆赠送' : TITLE;
-    this.btn_get.active = status <= Status.claimable;
+    this.lbl_title.string = status === RewardStatus.None ? '游戏豆赠送' : TITLE;
+    this.btn_get.active = status <= RewardStatus.Claimable;
     NodeTool.setLabelForChild(this.btn_get, isClaimable ? '领取奖励' : TITLE);
     this.write_1.node.active = !isClaimable;
-    this.write_1.string = status === Status.open ? '大礼包，现在订阅就送' : '奖励已领取';
+    this.write_1.string = status === RewardStatus.None ? '大礼包，现在订阅就送' : '奖励已领取';
   }
 
   private subscribe(): void {
@@ -78,9 +78,9 @@ export class SubscriptionsDialog extends UIDialog {
     const gains = await ask(this, () => httpSend.subscribeDialogReward(this.template), {}, { late: true });
     if (!gains) return;
     const known = user.phpSubscrite?.find(({ template }) => template === this.template);
-    if (known) known.status = Status.claimed;
+    if (known) known.status = RewardStatus.Claimed;
     const rewardList = gains.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num }));
-    if (this.isValid && this.state) this.showState({ ...this.state, status: Status.claimed });
+    if (this.isValid && this.state) this.showState({ ...this.state, status: RewardStatus.Claimed });
     popQueueIns.append(RewardDialog2, FIRST, { type: DialogType.COMMON, data: { title: TITLE, rewardList } });
   }
 }

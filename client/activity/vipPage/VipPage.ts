@@ -23,6 +23,7 @@ import { CoinType } from '#client/src/framework/view/flycoin/CoinType.ts';
 import { flyCoin2 } from '#client/src/framework/view/flycoin/FlyCoinControl2.ts';
 import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
+import { RewardStatus } from '#protocol/numbers.ts';
 import type { VipCard } from '#protocol/webApi.ts';
 import { loadBenefit } from '../shared/loadBenefit.ts';
 import { showRewards } from '../shared/showRewards.ts';
@@ -38,11 +39,6 @@ const NAMES = ['体验VIP', '黄金VIP', '钻石VIP'];
 const SCENE = 'VIP';
 /** The channel of the App Store's app, which sells subscriptions. */
 const APPLE = 536;
-enum Status {
-  none,
-  claimable,
-  claimed,
-}
 const PICTURE = 56;
 
 /** The three memberships: benefits, remaining time and purchase. */
@@ -146,8 +142,8 @@ export class VipPage extends XComponent {
   private showButtons(): void {
     const { record } = this;
     const isFree = this._nowSelect === Tag.FREE;
-    const isClaimable = record?.status === Status.claimable;
-    const isTrial = isFree && record?.status === Status.none;
+    const isClaimable = record?.status === RewardStatus.Claimable;
+    const isTrial = isFree && record?.status === RewardStatus.None;
     this.btn_getReward.active = isClaimable || isTrial;
     NodeTool.setLabel(this.btn_getReward.getChildByName('label'), isTrial ? '分享免费领' : '领取奖励');
     this.getBean.node.active = isClaimable && !isFree;
@@ -161,7 +157,7 @@ export class VipPage extends XComponent {
 
   private async getReward(): Promise<void> {
     if (!this.record) return;
-    if (this.record.status === Status.none) {
+    if (this.record.status === RewardStatus.None) {
       this.shareForTrial();
       return;
     }
@@ -172,7 +168,7 @@ export class VipPage extends XComponent {
       'vip领取奖励',
       gains.map(({ rtp, tid, num }) => ({ id: calculateUnitID(rtp, tid), num })),
     );
-    record.status = Status.claimed;
+    record.status = RewardStatus.Claimed;
     this.onGranted();
   }
 
