@@ -34,6 +34,9 @@ const CORNER = 50;
 /** Parts keep this much less distance from the host's menu button than from the window's edge. */
 const SPARE = 16;
 
+/** How far parts at the upper right move down, below the host's menu button. */
+export const dropBelowMenu = (): number => Math.max(0, view.menuCorner.height - SPARE);
+
 /**
  * Keeps its node at the left or right edge, and on long screens away from the rounded corners. At the upper right it moves
  * below the host's menu button.
@@ -55,10 +58,9 @@ export class OffCorner extends Fitted {
   }
 
   private leaveToMenu(widget: Widget): void {
-    const { width, height } = view.menuCorner;
     this.top ??= widget.top!;
-    if (this.isBeside) widget.right = Math.max(widget.right!, width);
-    else widget.top = this.top + Math.max(0, height - SPARE);
+    if (this.isBeside) widget.right = Math.max(widget.right!, view.menuCorner.width);
+    else widget.top = this.top + dropBelowMenu();
   }
 }
 

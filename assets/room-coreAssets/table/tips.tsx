@@ -14,7 +14,7 @@ export const GameTips = (): Element => (
     <node name="edge">
       {/* Strips hang on it like tabs, their right corners outside. */}
       <Widget right={-14} />
-      <Picture name="nd_bgTips" src={shade} w={264} h={54} y={268} active={false}>
+      <Picture name="nd_bgTips" src={shade} w={264} h={54} active={false}>
         <Note name="lbl_ticket" size={19} color={INK.white} x={-8} y={12} w={222} h={26} />
         <Note name="lbl_cap" size={19} color={INK.white} x={-8} y={-12} w={222} h={26} />
       </Picture>

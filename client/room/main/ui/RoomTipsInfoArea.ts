@@ -6,6 +6,7 @@ import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { view } from '#client/framework/view/View.ts';
 import { XComponent } from '#client/framework/x-component.ts';
+import { dropBelowMenu } from '#client/kit/index.ts';
 import { simpleLongString } from '#client/src/common/mod/functions/amounts.ts';
 import { taskDataCrl } from '#client/src/common/redPoint/TaskDataControl.ts';
 import { roomClassics } from '../../newMain/core/RoomClassics.ts';
@@ -19,6 +20,8 @@ const MONTH_CARD = 1;
 const LONGEST_NAME = 6;
 /** Blood game: height below the menu, at the left edge. At the right edge the game has its own button and scores. */
 const BELOW_MENU = 244;
+/** Height below the multiple, at the right edge. */
+const BELOW_MULTIPLE = 268;
 /** How far the strips reach over the edges of the window. */
 const OVER = 14;
 /** Distance from the middle of a strip to that of its text. */
@@ -55,7 +58,7 @@ export class RoomTipsInfoArea extends XComponent {
     ticketLine!.string = `对局门票：${utils.calcValueZh(ticket)}${unit}`;
     capLine!.string = `输赢封顶：${cap ? utils.calcValueZh(cap) + unit : '无限制'}`;
     const isLeft = rData.cardGame.paysDuringHand;
-    if (isLeft) this.nd_bgTips.y = BELOW_MENU;
+    this.nd_bgTips.y = isLeft ? BELOW_MENU : BELOW_MULTIPLE - dropBelowMenu();
     for (const line of [ticketLine!, capLine!]) line.node.x = isLeft ? INWARDS : -INWARDS;
     this.slideIn(this.nd_bgTips, 0, isLeft);
   }
