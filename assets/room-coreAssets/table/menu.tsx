@@ -1,6 +1,6 @@
 import { type Element, Layout } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { Note, Picture, PictureButton, RedDot, Sheet } from '#client/kit/index.ts';
+import { Note, Picture, PictureButton, RedDot } from '#client/kit/index.ts';
 import type { Place } from '#client/kit/place.ts';
 import { RoomBtnMenu } from '#client/room/main/ui/RoomBtnMenu.ts';
 
@@ -20,9 +20,8 @@ export const RoomMenu = ({ quit, ...place }: Place & { quit?: string }): Element
   <node {...place} w={200} h={300} anchorY={1} active={false}>
     <RoomBtnMenu />
     <node name="mask" />
-    <Sheet w={200} h={300} anchorY={1} />
-    <node name="nd_entries" w={200} anchorY={1} y={-12}>
-      <Layout type="vertical" spacingY={1} />
+    <Picture name="nd_entries" src={ui.sheet} w={200} anchorY={1}>
+      <Layout type="vertical" resize="container" spacingY={1} padding={{ top: 12, bottom: 14 }} />
       {ENTRIES.map(([name, text, sign]) => (
         <PictureButton name={name} face={ui.row} w={176} h={54}>
           <Picture src={sign} w={30} h={30} x={-62} color={name === 'btn_pack' ? 0xffffff : 0x8a6656} />
@@ -38,6 +37,6 @@ export const RoomMenu = ({ quit, ...place }: Place & { quit?: string }): Element
           {name === 'btn_pack' && <RedDot x={76} y={16} active={false} />}
         </PictureButton>
       ))}
-    </node>
+    </Picture>
   </node>
 );

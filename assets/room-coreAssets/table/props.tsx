@@ -54,7 +54,7 @@ export const Props = (): Element => (
       <node name="nd_propUseEffect" w={80} active={false}>
         <Note text="生效中" size={18} color={INK.white} />
       </node>
-      <node name="nd_betteryAndTime" x={86}>
+      <node name="nd_betteryAndTime" x={70}>
         <Figures name="lbl_time" size={19} color={INK.white} y={11} />
         <Progress name="battery" w={44} h={16} tone="leaf" dark y={-13}>
           <Picture src={ui.sign_up} w={14} h={14} />
@@ -62,7 +62,7 @@ export const Props = (): Element => (
       </node>
       {/* Friend rooms have one prop less. */}
       <TextButton name="btn_gameRecord" text="战绩" tone="jade" size="s" w={92} x={-14} />
-      <RoundButton name="btn_toKsong" sign="exit" size={50} x={172} />
+      <RoundButton name="btn_toKsong" sign="exit" size={50} x={126} />
     </node>
   </Layer>
 );
