@@ -1,4 +1,4 @@
-// The win-bean jars: bought one at a time, filled by a win streak within ten minutes, and emptied at any time.
+// The win-bean jars: bought one at a time, filled by a win streak within ten minutes, and emptied at any time after the start.
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { beansFor } from '../calls/shop.ts';

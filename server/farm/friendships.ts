@@ -187,8 +187,7 @@ function keepLatest<T>(all: Record<number, T>, timeOf: (one: T) => number, farme
  */
 export function receive(player: Player, uid: number): void {
   const { received } = player.data('friends');
-  // A full list drops an application, whose farmer can then apply again. Without this check, that would notify the
-  // player endlessly.
+  // A full list drops one application, and its sender can apply again. The player would be notified each time.
   const isTold = Object.keys(received).length < MAX_KEPT;
   received[uid] = player.server.clock.now();
   keepLatest(received, (time) => time, farmersOf.get(player.server));

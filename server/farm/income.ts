@@ -45,8 +45,8 @@ const SOURCES = [
 const SPEED_UP = 2;
 const RED_POINT = 1;
 /**
- * The price of a speed-up: `base` for the first `flat` of a day, then for `rising` more of them each costs `base` more than
- * the one before.
+ * The price of a speed-up: the first of a day is free, further ones cost `base` up to number `flat`. Each of the next
+ * `rising` costs `base` more than the one before.
  */
 const PRICE = { base: 5, flat: 2, rising: 5 } as const;
 

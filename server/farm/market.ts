@@ -129,7 +129,7 @@ function buy(player: Player, sid: number, source: number) {
   return { findCDendTime: seconds(market.rests), reward: onWire(reward) };
 }
 
-/** Error codes: 1 the merchant rests, 2 no coupon, 3 no longer hired. */
+/** Error codes: 1 the merchant rests, 2 no coupon, 3 no longer hired, 4 no such goods. */
 function search(player: Player, type: number, item: number) {
   const market = marketOf(player);
   if (!isOver(player.server.clock, market.rests)) return { errCode: 1 };

@@ -17,7 +17,7 @@ const VIDEO_SAVES_MS = 300_000;
 
 declare global {
   interface AccountSections {
-    /** `used`: speed-ups by kind and purpose, such as "4 1". */
+    /** `used`: free speed-ups so far, by the kind and id of what was sped up, such as "4 1" for a crop. */
     speedUps: { used: Record<string, number>; videos: number; day: number };
   }
 }

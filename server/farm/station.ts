@@ -96,8 +96,8 @@ const CATALOGUE = rowsOf('cfg_StationOrderConf');
 const MIN_LEVEL_SHARE = 0.85;
 
 /**
- * An order of the right size for the player's level, or the nearest that the farm can make. All orders on the board are
- * different.
+ * An order of the right size for the player's level, or the nearest that the farm can make. It differs from those on the
+ * board if possible.
  */
 function newOrder(player: Player, from = 0): Order {
   const station = player.data('station');

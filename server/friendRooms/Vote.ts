@@ -144,7 +144,7 @@ export class Vote {
   }
 
   /**
-   * The room is dissolved if two agree, or if nobody who is connected objects. Players who are away neither agree nor block.
+   * The room is dissolved if two agree, or if nobody refuses and every connected player has voted.
    */
   private finish(): void {
     const { table } = this;

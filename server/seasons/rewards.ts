@@ -7,7 +7,7 @@ import { TOP } from '../tables/titles.ts';
 
 const HEART_GUARD = 98;
 
-/** From these titles on: beans per title level, and the number of each card. */
+/** From these titles on: beans per level of the title, and cards. Each band brings two more of each card. */
 const BANDS = [
   { from: 1, beans: 50_000, cards: [] },
   { from: 6, beans: 100_000, cards: [COUNTER, HEART_GUARD] },

@@ -234,7 +234,7 @@ const social: Module = (server) => {
     'adventureBox init': () => ({ reward: MEETINGS, reward_count: 0 }),
     'adventureBox getQuery': (player) => `uid=${player.uid}`,
     'adventureBox reward': () => refuse('请从群聊点击分享卡片进入'),
-    // The server isn't told whether the player has made this visit, so the reward can be claimed without it.
+    // Nothing tells the server that the player has made this visit, so the reward can't be claimed yet.
     'vwSign init': (player) => ({
       reward: gain(VISITED),
       status: statusOf(player.data('shares').once, 'visited') - 1,

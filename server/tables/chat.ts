@@ -132,7 +132,7 @@ function sayLater(table: Table, seat: Seat, msg: Msg, destUid?: number): void {
   });
 }
 
-/** Sometimes lets the next bot complain about a slow player. */
+/** Sometimes lets a bot complain about a slow player. */
 export function hurry(table: Table, seat: Seat): void {
   const next = table.state.sitters.findIndex((sitter, other) => sitter?.persona && other !== seat);
   if (next >= 0 && table.chance(4) === 0) speak(table, next, phrase(HURRY));

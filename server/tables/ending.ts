@@ -78,7 +78,7 @@ export function tellEnd(table: Table, settlement: Settlement): void {
   });
 }
 
-/** Settles title score and stars. The title doesn't change while a round of the challenge is open. */
+/** Settles the title score or, while a round of the stamina challenge is open, that round. */
 function settleScore(
   table: Table,
   player: Player,

@@ -436,7 +436,7 @@ export class Hand {
     return chosen > 0 && (last === 0 || this.rules.compareTzz(chosen, last) === 1) ? chosen : 0;
   }
 
-  /** Seats that are neither out nor broke. */
+  /** Seats that still play: neither out nor given up. */
   private get playing(): Seat[] {
     const { places } = this.state;
     return places.flatMap((place, seat) => (place === 0 ? [seat] : []));

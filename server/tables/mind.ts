@@ -20,7 +20,7 @@ export interface Temper {
   thrift: number;
   /** Factor for the thinking time. */
   pace: number;
-  /** How many simulations the bot runs to compare plays; 0: it follows simple rules. */
+  /** How thoroughly the bot compares plays by simulation; 0: it only follows simple rules. */
   insight: number;
 }
 

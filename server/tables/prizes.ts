@@ -49,7 +49,7 @@ export function reachTitle(player: Player, to: Standing): NewTitle {
 }
 
 export function tellPrizes(player: Player, { level, preLevel, prizes }: NewTitle): void {
-  // The prizes were claimed a second time, so their dialog has been read.
+  // There are no new prizes, or the player has claimed them a second time, and so has read their dialog.
   if (player.data('offer').prize === 0) return;
   player.push('common', 'S2C_TITLE_REWARD', { level, preLevel, name: titleName(level), rInfo: prizes });
 }
