@@ -1,4 +1,4 @@
-// One free prop for the card table a day, for a share.
+// Free props for the card table: each kind once a day, for a share.
 
 import { award } from '../goods.ts';
 import { COUNTER, SUPER_DOUBLE } from '../items.ts';

@@ -71,7 +71,7 @@ export function bonusOf(player: Player, perk: Perk): Bonus | null {
 export const withBonus = (player: Player, perk: Perk, amount: number): number =>
   Math.floor((amount * (10_000 + (bonusOf(player, perk)?.rate ?? 0))) / 10_000);
 
-/** Tells a player who has just paid about a new level. `before`: the yuan paid before. */
+/** Tells a player who has just paid about a new level. `before`: the level before the payment. */
 export function tellRank(player: Player, before: number): void {
   const rank = rankOf(player);
   if (rank.nobleLv <= before) return;

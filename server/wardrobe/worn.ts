@@ -39,7 +39,7 @@ const LENT: Readonly<Record<number, readonly { type: number; id: number }[]>> = 
     { type: Bubble, id: 301 },
   ],
 };
-/** Yuan that a player must have paid for a permanent frame. */
+/** Players who have paid this many yuan in total own a frame for good. */
 const PAID = 6;
 const PAYERS_FRAME: Skin = { type: Border, id: 125, end: 0 };
 /** For players with the cards of all heroes. */
@@ -59,7 +59,7 @@ export function ownedSkins(player: Player): Skin[] {
   return [...own, ...lentByCards(player)];
 }
 
-/** The card face lent by member cards while one is active. */
+/** The skins lent by the active member cards. */
 function lentByCards(player: Player): Skin[] {
   const cards = cardsOf(player);
   const end = Math.max(0, ...cards.map((card) => card.end));
