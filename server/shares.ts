@@ -6,7 +6,7 @@
 const SLICE_MS = 4;
 /** Half of a client's used time is forgotten after this long. */
 const HALF_LIFE_MS = 200;
-/** The most that one request counts: the machine itself may have been slow. */
+/** The most time that one request is charged for, since the machine itself may have been slow. */
 const MAX_COUNTED_MS = 10;
 const NEGLIGIBLE_MS = 0.01;
 

@@ -114,7 +114,7 @@ test('the card that protects a title also protects it after a lost round', () =>
   ]);
 });
 
-test('repeats the end of a round on request until the next one starts', () => {
+test('sends the end of a round again on request until the next round starts', () => {
   const clock = new SteppedClock();
   const guest = new Guest(openServer({ clock }), 'anna');
   const { server, player } = guest;

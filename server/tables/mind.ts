@@ -458,6 +458,6 @@ export function decide(hand: Hand, seat: Seat, temper: Temper): Act {
   return stage === 'double' ? double(view, temper) : play(view, temper);
 }
 
-/** For a player who misses the time limit for a bid or a doubling. */
+/** The move of a player who misses the time limit for a bid or a doubling: neither. */
 export const refuse = ({ state }: Hand): Act =>
   state.stage === 'bid' ? { kind: 'bid', yes: false } : { kind: 'double', level: 0 };

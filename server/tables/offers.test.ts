@@ -85,7 +85,7 @@ test('shows the result after a reload, with the offers that are left, until it i
   expect(resultOn(startAnew())).toBeUndefined();
 });
 
-test('the result after a reload still leads to the cheering figures', () => {
+test('offers the cheering figures from the result, also after a reload', () => {
   const { guest } = handWith({ wins: true });
   const page = new Guest(guest.server, guest.account);
   const isOffered = () => {

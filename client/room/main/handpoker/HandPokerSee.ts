@@ -27,7 +27,8 @@ const ACROSS = 2;
 const BASE_ORDER = 5;
 const SCALE = 0.8;
 /**
- * Cards of the second row at full width. More cards move closer together; else the landlord's would cover the player across.
+ * The most cards in the second row without moving them closer together. The landlord's cards would otherwise cover the
+ * player across.
  */
 const SECOND_ROW = 14;
 

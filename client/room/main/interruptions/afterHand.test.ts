@@ -381,7 +381,7 @@ test('returns beans earned with a video after a reload when they were claimed wi
   expect([lost > 0, beans() - before]).toEqual([true, lost]);
 });
 
-test('returns beans earned with a video when the player goes on before a slow reply', async () => {
+test('returns the lost beans after a video, even if the player starts the next hand before the reply', async () => {
   vi.spyOn(AdExtensions, 'showVideo').mockImplementation((_, { listener } = {}) => listener?.onFinish?.(true, 0));
   const table = await Table.open(10);
   const { net, uid } = table.room;

@@ -18,9 +18,9 @@ import { isFriendGame } from '../tableinfo/RoomData_PatternGuard.ts';
 const TASK = 'layer_top_around/ui_bottom/task';
 const MONTH_CARD = 1;
 const LONGEST_NAME = 6;
-/** Blood game: height below the menu, at the left edge. At the right edge the game has its own button and scores. */
+/** Position in the blood game: at the left edge, below the menu. Its button and scores are at the right edge. */
 const BELOW_MENU = 244;
-/** Height below the multiple, at the right edge. */
+/** Position in other games: at the right edge, below the multiple. */
 const BELOW_MULTIPLE = 268;
 /** How far the strips reach over the edges of the window. */
 const OVER = 14;

@@ -80,7 +80,7 @@ test.each([
   expect(FeatureOperate.getCardsFeature(hand(cards), type, ONE_WILD)).toBe(value);
 });
 
-test('does not value hint candidates as the joker pair', () => {
+test('gives two jokers no value as a hint, but four of a kind', () => {
   expect(FeatureOperate.getTzzForTips(hand('16 17'), 0, ONE_WILD)).toBe(0);
   expect(FeatureOperate.getTzzForTips(hand('9 9 9 9'), 0, ONE_WILD)).toBe(41010093);
 });
