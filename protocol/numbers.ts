@@ -84,3 +84,28 @@ export const FriendPush = { Accepted: 1, Applied: 2, Ended: 3, Gift: 4, News: 5 
 
 /** The types of `S2C_HELP_PUSH_MESSAGE`. */
 export const HelpPush = { Asked: 1, Given: 2 } as const;
+
+/** The leaderboards of the card game. */
+export enum RankBoard {
+  Beans = 1,
+  Grades,
+  Titles,
+}
+
+/** What the safe box does. `Buy`: a week in which winnings are stored automatically. */
+export enum SafeBoxAction {
+  Deposit = 1,
+  Withdraw,
+  Buy,
+}
+export const SafeBoxCode = { Done: 0, TooLittle: 1, NotNow: 2, MembersOnly: 3 } as const;
+
+/** The moves in the replay of a hand. */
+export const ReplayMove = { Open: 1, Bid: 2, Double: 3, Play: 4 } as const;
+
+/** The rewards of a farmer's title: each day, each day for a video, and once for reaching it. */
+export enum TitleReward {
+  Day = 1,
+  Video,
+  Promotion,
+}

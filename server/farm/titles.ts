@@ -1,5 +1,6 @@
 // The farmer's titles. Each requires a more beautiful farm and brings rewards and privileges.
 
+import { TitleReward } from '#protocol/numbers.ts';
 import { dayOf } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { videoTimes } from '../daily/ofToday.ts';
@@ -31,12 +32,6 @@ declare global {
 
 const TITLES = rowsOf('cfg_manorRoleTitle');
 const RED_POINT = 10;
-
-enum Reward {
-  Day = 1,
-  Video,
-  Promotion,
-}
 
 /** 0 for no title. */
 export const titleOf = (player: Player): number => player.data('titles').level;
@@ -81,18 +76,18 @@ function claim(player: Player, kind: number, title: number) {
   const titles = player.data('titles');
   const row = TITLES[title - 1];
   // The promotion reward of an earlier title can still be claimed.
-  const isOffered = kind === Reward.Promotion ? title <= titles.level : title === titles.level;
-  if (!row || !isOffered || !(kind in Reward)) return { errCode: 1 };
+  const isOffered = kind === TitleReward.Promotion ? title <= titles.level : title === titles.level;
+  if (!row || !isOffered || !(kind in TitleReward)) return { errCode: 1 };
   const [today, before] = videoTimes(player).map(dayOf) as [number, number];
-  const day = kind === Reward.Video && takenToday(player) === 0 ? before : today;
+  const day = kind === TitleReward.Video && takenToday(player) === 0 ? before : today;
   const taken = takenOn(player, day);
-  if (kind === Reward.Video && taken === 0) return { errCode: 1 };
-  if (kind === Reward.Promotion ? titles.taken.includes(title) : taken >= kind) return { errCode: 2 };
+  if (kind === TitleReward.Video && taken === 0) return { errCode: 1 };
+  if (kind === TitleReward.Promotion ? titles.taken.includes(title) : taken >= kind) return { errCode: 2 };
   const promotion = player.data('farm').sex === 0 ? row.titleRewardM : row.titleRewardW;
-  const table = { 1: row.dailyRewards, 2: row.dailyAdverRewards, 3: promotion }[kind as Reward];
+  const table = { 1: row.dailyRewards, 2: row.dailyAdverRewards, 3: promotion }[kind as TitleReward];
   const goods = unpacked(player, goodsIn(table));
   if (!hasRoom(player, goods)) return { errCode: 3 };
-  if (kind === Reward.Promotion) titles.taken.push(title);
+  if (kind === TitleReward.Promotion) titles.taken.push(title);
   else Object.assign(titles, { day, daily: kind });
   award(player, goods);
   return { reward: onWire(goods) };

@@ -1,5 +1,6 @@
 // The leaderboards: the players of this server, and bots whose scores grow a little every day.
 
+import { RankBoard } from '#protocol/numbers.ts';
 import type { Ranked, RankFigures, WebPayload } from '#protocol/webApi.ts';
 import { dayOf } from '../clock.ts';
 import { Player } from '../player.ts';
@@ -8,7 +9,7 @@ import { endText, seasonAt } from '../seasons/season.ts';
 import type { GameServer, Module } from '../server.ts';
 import { borderOf } from '../wardrobe/worn.ts';
 import { refuse } from '../web.ts';
-import { Board, RULES, strengthOf } from './boards.ts';
+import { RULES, strengthOf } from './boards.ts';
 import { type Regular, regulars } from './people.ts';
 
 /** An entry of a board. */
@@ -23,7 +24,7 @@ const LARGEST_PAGE = 50;
 
 const NO_CARD = { id: 0, level: 0 };
 
-function figuresOf({ clock }: GameServer, regular: number, board: Board): RankFigures {
+function figuresOf({ clock }: GameServer, regular: number, board: RankBoard): RankFigures {
   const now = clock.now();
   const { start, end } = seasonAt(now);
   return RULES[board].regular(strengthOf(regular, board, dayOf(now)), (now - start) / (end - start));
@@ -31,11 +32,12 @@ function figuresOf({ clock }: GameServer, regular: number, board: Board): RankFi
 
 /** The scores of a leaderboard bot on all boards. */
 export function regularFigures(server: GameServer, index: number): { chip: number; grade: number; titlelevel: number } {
-  const on = (board: Board): RankFigures => figuresOf(server, index, board);
-  const { chip, grade, titlelevel } = { ...on(Board.beans), ...on(Board.grades), ...on(Board.titles) } as Record<
-    'chip' | 'grade' | 'titlelevel',
-    number
-  >;
+  const on = (board: RankBoard): RankFigures => figuresOf(server, index, board);
+  const { chip, grade, titlelevel } = {
+    ...on(RankBoard.Beans),
+    ...on(RankBoard.Grades),
+    ...on(RankBoard.Titles),
+  } as Record<'chip' | 'grade' | 'titlelevel', number>;
   return { chip, grade, titlelevel };
 }
 
@@ -51,7 +53,7 @@ const better = (a: readonly number[], b: readonly number[]): number => {
 };
 
 /** Best first; with equal scores players come before bots. */
-function standings(server: GameServer, board: Board, best: readonly number[]): Place[] {
+function standings(server: GameServer, board: RankBoard, best: readonly number[]): Place[] {
   const places: Place[] = [
     ...best.map((uid) => server.player(uid)).map((who) => ({ who, figures: RULES[board].player(who) })),
     ...regulars(server.site).map((who) => ({ who, figures: figuresOf(server, who.index, board) })),
@@ -63,7 +65,7 @@ function standings(server: GameServer, board: Board, best: readonly number[]): P
     .map(({ place }) => place);
 }
 
-type Asked = readonly [board: Board, page: number, size: number];
+type Asked = readonly [board: RankBoard, page: number, size: number];
 
 function page(player: Player, all: readonly Place[], [board, number, size]: Asked): WebPayload<'VizWx.wordRank'> {
   const season = seasonAt(player.server.clock.now());
@@ -71,11 +73,11 @@ function page(player: Player, all: readonly Place[], [board, number, size]: Aske
   const place = all.findIndex(({ who }) => who === player) + 1;
   const { userinfo, ...rankInfo } = entryOf({ who: player, figures: RULES[board].player(player) }, place);
   return {
-    endTime: board === Board.beans ? '' : endText(season),
+    endTime: board === RankBoard.Beans ? '' : endText(season),
     myRank: { ...userinfo, rankInfo: rankInfo as RankFigures },
     pageInfo: { currentPage: number, pageSize: size, pageCount: Math.ceil(LISTED / size) },
     seasonTips:
-      board === Board.titles ? { season: season.number, endtTime: endText(season), reward: titleRewardList() } : [],
+      board === RankBoard.Titles ? { season: season.number, endtTime: endText(season), reward: titleRewardList() } : [],
     list: all.slice(from, from + size).map((one, index) => entryOf(one, from + index + 1)),
   };
 }
@@ -86,19 +88,19 @@ const ranking: Module = (server) => {
   const { accounts } = server;
   // The scores by which accounts are sorted. New players have 0 and are not listed.
   const orders = {
-    [Board.beans]: accounts.order('purse', ({ beans }) => beans - 100_000),
-    [Board.grades]: accounts.order(
+    [RankBoard.Beans]: accounts.order('purse', ({ beans }) => beans - 100_000),
+    [RankBoard.Grades]: accounts.order(
       'career',
       ({ grade, subGrade, star }) => 1e6 * (grade - 1) + 1e4 * (2 - subGrade) + star,
     ),
-    [Board.titles]: accounts.order('title', ({ level, imprint }) => 100 * (level - 1) + imprint),
+    [RankBoard.Titles]: accounts.order('title', ({ level, imprint }) => 100 * (level - 1) + imprint),
   };
   server.web.on({
     'VizWx.wordRank'(player, [board, number, size]) {
       const asked = [Number(board), Number(number), Number(size)] as const;
-      const limits = [Board.titles, LISTED, LARGEST_PAGE];
+      const limits = [RankBoard.Titles, LISTED, LARGEST_PAGE];
       if (!asked.every((value, index) => isWhole(value, limits[index]!))) return refuse('榜单不存在');
-      return page(player, standings(server, asked[0], orders[asked[0] as Board].best(LISTED)), asked);
+      return page(player, standings(server, asked[0], orders[asked[0] as RankBoard].best(LISTED)), asked);
     },
   });
 };

@@ -1,6 +1,7 @@
 // The safe box: beans that can't be lost at the tables. Members put them in by hand, or for a while have their winnings
 // stored automatically.
 
+import { SafeBoxAction, SafeBoxCode } from '#protocol/numbers.ts';
 import { isMember } from '../calls/membership.ts';
 import { spend } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';
@@ -22,48 +23,36 @@ const WEEK = 7 * 24 * 3600 * 1000;
 /** Updates the money bar at once, without an animation. */
 const SHOWN_AT_ONCE = 11;
 
-enum Operation {
-  deposit = 1,
-  withdraw,
-  buy,
-}
-enum Code {
-  done,
-  tooLittle,
-  notNow,
-  membersOnly,
-}
-
-const OPERATIONS: Readonly<Record<number, (player: Player, amount: number) => Code>> = {
-  [Operation.deposit](player, amount) {
-    if (!isMember(player)) return Code.membersOnly;
-    if (!take(player, { beans: amount }, { code: SHOWN_AT_ONCE })) return Code.tooLittle;
+const OPERATIONS: Readonly<Record<number, (player: Player, amount: number) => number>> = {
+  [SafeBoxAction.Deposit](player, amount) {
+    if (!isMember(player)) return SafeBoxCode.MembersOnly;
+    if (!take(player, { beans: amount }, { code: SHOWN_AT_ONCE })) return SafeBoxCode.TooLittle;
     player.data('safeBox').beans += amount;
-    return Code.done;
+    return SafeBoxCode.Done;
   },
-  [Operation.withdraw](player, amount) {
+  [SafeBoxAction.Withdraw](player, amount) {
     const box = player.data('safeBox');
-    if (box.beans < amount) return Code.tooLittle;
+    if (box.beans < amount) return SafeBoxCode.TooLittle;
     box.beans -= amount;
     give(player, { beans: amount }, { code: SHOWN_AT_ONCE });
-    return Code.done;
+    return SafeBoxCode.Done;
   },
-  [Operation.buy](player) {
-    if (!isMember(player)) return Code.membersOnly;
+  [SafeBoxAction.Buy](player) {
+    if (!isMember(player)) return SafeBoxCode.MembersOnly;
     const now = player.server.clock.now();
     const box = player.data('safeBox');
-    if (box.store > now || !spend(player, [{ id: DIAMONDS, num: PRICE }])) return Code.tooLittle;
+    if (box.store > now || !spend(player, [{ id: DIAMONDS, num: PRICE }])) return SafeBoxCode.TooLittle;
     box.store = now + WEEK;
-    return Code.done;
+    return SafeBoxCode.Done;
   },
 };
 
-function handle(player: Player, type: number, amount: number): Code {
-  if (type !== Operation.buy) {
-    if (!Number.isSafeInteger(amount) || amount <= 0) return Code.tooLittle;
-    if (matchmakers.get(player.server)!.isAtStake(player, 'beans')) return Code.notNow;
+function handle(player: Player, type: number, amount: number): number {
+  if (type !== SafeBoxAction.Buy) {
+    if (!Number.isSafeInteger(amount) || amount <= 0) return SafeBoxCode.TooLittle;
+    if (matchmakers.get(player.server)!.isAtStake(player, 'beans')) return SafeBoxCode.NotNow;
   }
-  return OPERATIONS[type]?.(player, amount) ?? Code.tooLittle;
+  return OPERATIONS[type]?.(player, amount) ?? SafeBoxCode.TooLittle;
 }
 
 const safeBox: Module = (server) => {

@@ -1,6 +1,7 @@
 // A hand as its seed and its moves. Replaying them gives the same hand.
 
 import type { MessageFields } from '#protocol/messages.ts';
+import { ReplayMove } from '#protocol/numbers.ts';
 import { Hand, type Happening, type HandOptions, type Move, type Seat } from './hand.ts';
 import { multipleOf } from './multiple.ts';
 
@@ -25,19 +26,17 @@ export function replay({ options, moves }: HandRecord, onMove?: (hand: Hand, hap
 type Playback = MessageFields<'common', 'S2C_PLAYBACK_INFO'>;
 type Step = NonNullable<Playback['outInfo']>[number];
 
-const State = { open: 1, bid: 2, double: 3, play: 4 } as const;
-
 /** `grows`: the factor of the whole move. */
 function stepOf(happening: Happening, grows: number): Step | null {
   switch (happening.what) {
     case 'open':
-      return { state: State.open, openDeal: 1 };
+      return { state: ReplayMove.Open, openDeal: 1 };
     case 'bid':
-      return { state: State.bid, act: happening.bid };
+      return { state: ReplayMove.Bid, act: happening.bid };
     case 'double':
-      return { state: State.double, changeCoef: happening.level && 2 ** happening.level };
+      return { state: ReplayMove.Double, changeCoef: happening.level && 2 ** happening.level };
     case 'play':
-      return { state: State.play, tzz: happening.play.tzz, cards: happening.play.cards, changeCoef: grows };
+      return { state: ReplayMove.Play, tzz: happening.play.tzz, cards: happening.play.cards, changeCoef: grows };
     default:
       return null;
   }

@@ -17,6 +17,7 @@ import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ask } from '#client/src/net/ask.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { SafeBoxAction, SafeBoxCode } from '#protocol/numbers.ts';
 import { PrivilegeCenterDialog } from '../privilegeCenterDialog/PrivilegeCenterDialog.ts';
 
 declare global {
@@ -31,17 +32,6 @@ declare global {
   }
 }
 
-enum Operation {
-  deposit = 1,
-  withdraw,
-  buy,
-}
-enum Code {
-  done,
-  tooLittle,
-  tooFast,
-  membersOnly,
-}
 /** Numbers with more digits aren't exact. */
 const MOST_DIGITS = 15;
 
@@ -76,8 +66,8 @@ export class SafeBoxDialog extends UIDialog {
 
   override onInit(): void {
     const taps: readonly (readonly [Node, () => unknown])[] = [
-      [this.btn_deposit, () => this.move(Operation.deposit)],
-      [this.btn_takeout, () => this.move(Operation.withdraw)],
+      [this.btn_deposit, () => this.move(SafeBoxAction.Deposit)],
+      [this.btn_takeout, () => this.move(SafeBoxAction.Withdraw)],
       [this.btn_delete, () => this.type(this.inputStr.slice(0, -1))],
       [this.btn_clear, () => this.type('')],
       [this.btn_buy, () => this._onClickBuy()],
@@ -160,24 +150,24 @@ export class SafeBoxDialog extends UIDialog {
   private async _onClickBuy(): Promise<void> {
     if (this.isOperation) return;
     if (!canPay(this._price)) askForDiamonds(() => this.onClickClose(), undefined, GO_SHOPPING);
-    else await this.operation(Operation.buy, 0);
+    else await this.operation(SafeBoxAction.Buy, 0);
   }
 
   // Deposit and withdrawal
 
-  private async move(kind: Operation): Promise<void> {
+  private async move(kind: SafeBoxAction): Promise<void> {
     if (this.isInit && this.inputNum > 0 && !this.isOperation) await this.operation(kind, this.inputNum);
   }
 
-  private async operation(kind: Operation, amount: number): Promise<void> {
+  private async operation(kind: SafeBoxAction, amount: number): Promise<void> {
     this.isOperation = true;
     const reply = await socketSend.handleSafeBox(kind, amount);
     this.isOperation = false;
     if (!reply) toast.show('网络速度较慢，请重新尝试');
-    else if (reply.data.code !== Code.done) this.onRefused(kind, reply.data.code);
+    else if (reply.data.code !== SafeBoxCode.Done) this.onRefused(kind, reply.data.code);
     else {
-      if (kind !== Operation.buy) {
-        toast.show(kind === Operation.deposit ? '存入成功' : '取出成功');
+      if (kind !== SafeBoxAction.Buy) {
+        toast.show(kind === SafeBoxAction.Deposit ? '存入成功' : '取出成功');
         events.emit('SAFEBOX_CHANEMONEY');
       }
       if (!this.isValid) return;
@@ -186,10 +176,10 @@ export class SafeBoxDialog extends UIDialog {
     }
   }
 
-  private onRefused(kind: Operation, code: Code): void {
-    if (code === Code.tooLittle) toast.show(kind === Operation.buy ? '购买失败' : '游戏豆不足');
-    else if (code === Code.tooFast) toast.show('操作太快啦，请稍等一下');
-    else if (code === Code.membersOnly && !SwitchControl.isReviewed) {
+  private onRefused(kind: SafeBoxAction, code: number): void {
+    if (code === SafeBoxCode.TooLittle) toast.show(kind === SafeBoxAction.Buy ? '购买失败' : '游戏豆不足');
+    else if (code === SafeBoxCode.NotNow) toast.show('操作太快啦，请稍等一下');
+    else if (code === SafeBoxCode.MembersOnly && !SwitchControl.isReviewed) {
       tipsUI.show({
         txt: '拥有会员可操作保险箱存豆',
         sureCb: () => void ui.waitsOpen(PrivilegeCenterDialog),

@@ -2,12 +2,12 @@
 
 import { expect, test } from 'vitest';
 import { waits } from '#client/framework/waits/waits-root.ts';
+import { TitleReward } from '#protocol/numbers.ts';
 import { mainSocket } from '../net/websocket/TovrakSocketClient.ts';
 import { ClaimKind } from './core/achievement/ManorAchievement.ts';
 import { manorShop } from './core/shop/ManorShop.ts';
 import { SkipID, skipManager } from './core/skip/SkipManager.ts';
 import { ManorTaskType } from './core/task/ManorTask.ts';
-import { TitleReward } from './core/title/ManorPromotionTitle.ts';
 import { TestFarm } from './testing.ts';
 import { manorPassHelper } from './view_pass/ManorPassHelper.ts';
 import { buyGoods } from './view_warehouse/trade.ts';

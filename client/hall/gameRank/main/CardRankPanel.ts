@@ -11,8 +11,8 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIPanel } from '#client/framework/ui/UIPanel.ts';
 import { RatioType } from '#client/framework/view/view-adapters/PortraitAdapter.ts';
 import { view } from '#client/framework/view/View.ts';
-import { Scene, SUCCESS } from '#protocol/numbers.ts';
-import { GameRankDataCrl, RankBoard, type RankRow } from './GameRankData.ts';
+import { RankBoard, Scene, SUCCESS } from '#protocol/numbers.ts';
+import { GameRankDataCrl, type RankRow } from './GameRankData.ts';
 import { fillRow, GameRankItem, type SelectRow } from './GameRankItem.ts';
 import { GameRankTween } from './GameRankTween.ts';
 

@@ -3,16 +3,10 @@
 import { answerOf, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import { logger } from '#engine/log.ts';
-import { SUCCESS } from '#protocol/numbers.ts';
+import { RankBoard, SUCCESS } from '#protocol/numbers.ts';
 import type { Ranked, RankFigures, WebPayload } from '#protocol/webApi.ts';
 
 const log = logger('lobby');
-
-export enum RankBoard {
-  Beans = 1,
-  Grades = 2,
-  Titles = 3,
-}
 
 type Reply = WebPayload<'VizWx.wordRank'>;
 export type RankRow = Reply['list'][number];

@@ -14,11 +14,11 @@ import { PageIndexType } from '#client/src/common/personalPages.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, RankBoard } from '#protocol/numbers.ts';
 import type { TitleFigures } from '#protocol/webApi.ts';
 import { reportShareOffer, shareFrom } from '../../main/reportedShare.ts';
 import { drawTitle } from '../../main/titleBadge.ts';
-import { type _GameRankData, type OwnRank, RankBoard, type RankRow } from './GameRankData.ts';
+import type { _GameRankData, OwnRank, RankRow } from './GameRankData.ts';
 
 export type Score = Partial<RankRow>;
 export type SelectRow = (rank: number, board: RankBoard, index: number, card: number, level: number) => void;

@@ -9,18 +9,12 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GamePattern } from '#protocol/cards.ts';
+import { ReplayMove } from '#protocol/numbers.ts';
 import { hear } from '../hear.ts';
 import { noteSeen } from '../main/seenEnd.ts';
 import { SeatMap } from '../SeatMap.ts';
 import { rData } from '../tableinfo/RData.ts';
 import { type RePlayOutInfo, rpData } from './ReplayInfo.ts';
-
-enum Step {
-  Open = 1,
-  Bid = 2,
-  Double = 3,
-  Play = 4,
-}
 
 const SKY_WILD_SECONDS = 2;
 const DEAL_SECONDS = 2.5;
@@ -105,7 +99,7 @@ export class ReplayControl extends XComponent {
     TabelState.setReplayMainStatus(GameState.StartGame);
     rpData.updateInitHanPoker();
     events.emit('REP_S2C_START_GAME');
-    for (const step of this.outinfoArr.slice(0, OPENINGS)) if (step.state === Step.Open) this.showCoef(step);
+    for (const step of this.outinfoArr.slice(0, OPENINGS)) if (step.state === ReplayMove.Open) this.showCoef(step);
     const hasSkyWild = rpData.isThisPattern([GamePattern.WILD_SKYFLOOR]);
     this.scheduleOnce(this.controlData, hasSkyWild ? SKY_WILD_SECONDS + DEAL_SECONDS : DEAL_SECONDS);
   }
@@ -117,7 +111,7 @@ export class ReplayControl extends XComponent {
   /** Schedules the next step. */
   private moveOn(): void {
     this.at.currIndex++;
-    const isDoubling = this.stepAt(this.at.currIndex)?.state === Step.Double;
+    const isDoubling = this.stepAt(this.at.currIndex)?.state === ReplayMove.Double;
     this.scheduleOnce(this.controlData, isDoubling ? DOUBLING_SECONDS : STEP_SECONDS);
   }
 
@@ -133,10 +127,10 @@ export class ReplayControl extends XComponent {
       this.setBtnGray(false);
     }
     // The multiple of hands that were opened before the bidding shows from the start.
-    if (step.state === Step.Open && at.isNext && step.index > OPENINGS) this.showCoef(step);
-    else if (step.state === Step.Bid) this.showBid(step);
-    else if (step.state === Step.Double) this.showDouble(step);
-    else if (step.state === Step.Play) this.showPlay(step);
+    if (step.state === ReplayMove.Open && at.isNext && step.index > OPENINGS) this.showCoef(step);
+    else if (step.state === ReplayMove.Bid) this.showBid(step);
+    else if (step.state === ReplayMove.Double) this.showDouble(step);
+    else if (step.state === ReplayMove.Play) this.showPlay(step);
   }
 
   private showCoef(step: RePlayOutInfo): void {

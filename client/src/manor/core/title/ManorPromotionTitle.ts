@@ -14,6 +14,7 @@ import { XObject } from '#client/framework/x-object.ts';
 import { claim, read } from '#client/src/net/ask.ts';
 import { WarehouseID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
+import { TitleReward } from '#protocol/numbers.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { manorRoleTitleConfigTable } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigTable.ts';
 import { ManorRoleTitleConfigType } from '../../../generated/ManorRoleTitleConfigTable/ManorRoleTitleConfigType.ts';
@@ -42,12 +43,6 @@ export enum RewardState {
 export enum PageState {
   uncomplete,
   complete,
-}
-
-export enum TitleReward {
-  Day = 1,
-  Video,
-  Promotion,
 }
 
 interface Goods {
