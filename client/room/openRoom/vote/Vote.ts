@@ -8,7 +8,7 @@ import { isFriendGame } from '#client/room/main/tableinfo/RoomData_PatternGuard.
 import { RoomComponentUiMod } from '#client/room/main/ui/RoomComponentUiMod.ts';
 import { DissoluRoomDialog } from '../dissolu/DissoluRoomDialog.ts';
 
-/** Above dialogs that open during the vote, such as the records. The question to the player has the same level. */
+/** Above the question to the player, and above dialogs that open during the vote, such as the records. */
 const ABOVE_DIALOGS = zIndex.UIDialog + 90;
 const REFUSES = 2;
 const NO_VOTE = -1;
