@@ -1,6 +1,6 @@
-// The dialogs that only appear inside host apps.
+// What depends on the host app: some dialogs, and gifts for videos.
 
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { game as program } from '#engine';
 import { sys } from '#client/core/data/SystemData.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
@@ -8,6 +8,7 @@ import { application } from '#client/src/framework/sdk/app/app-entry.ts';
 import { share } from '#client/src/framework/sdk/share/share-entry.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
 import './index.ts';
+import { DailyGiftDt } from './dailyGift/DailyGiftData.ts';
 import { ForceUpdate } from './forceUpdateTipsDialog/ForceUpdate.ts';
 import { KsongQuitDialog } from './ksongQuit/KsongQuitDialog.ts';
 import { MeetGiftDialog } from './meetGift/MeetGiftDialog.ts';
@@ -32,6 +33,18 @@ test('explains the way back to the game page by page, automatically or by tap', 
   game.lobby.stage.tap(dialog.btn_next);
   seen.push(await page(1));
   expect(seen).toEqual(['1/3', '2/3', '3/3', '1/3']);
+});
+
+test.each([
+  ['offers gifts for videos', 734, [5, 8, 9, 19]],
+  ['offers no gifts for videos on a host without them', 787, []],
+  ['offers no gifts for videos on a web page without them', 789, []],
+])('%s', (_, channel, offered) => {
+  const { PFID } = apc.game;
+  onTestFinished(() => void (apc.game.PFID = PFID));
+  apc.game.PFID = channel;
+  const forVideos = [5, 8, 9, 19].filter((id) => DailyGiftDt.cfg_btnList.get(id)!.showCondition());
+  expect(forVideos).toEqual(offered);
 });
 
 test('only a card in a group chat gives the next reward', async () => {

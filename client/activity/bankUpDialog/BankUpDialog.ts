@@ -10,7 +10,7 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { gameForBeans, playElsewhere } from '#client/src/common/gamePush/playElsewhere.ts';
 import { globle } from '#client/src/common/Globle.ts';
-import { isKSong } from '#client/src/common/mod/functions/screens.ts';
+import { hasVideos } from '#client/src/common/mod/functions/screens.ts';
 import { nobleControl } from '#client/src/common/noble/NobleControl.ts';
 import { shareCfg } from '#client/src/common/ShareCfgMgr.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
@@ -98,8 +98,7 @@ export class BankUpDialog extends UIDialog {
   private chooseButtons(): void {
     const { rewardType, watchVoidCount } = this.aid;
     const isWithoutAds = SwitchControl.hideAllAdvert && rewardType !== Claim.video;
-    const isMuteHost = isKSong() && !SwitchControl.kSongAd;
-    if (watchVoidCount <= 0 || rewardType === Claim.plain || isWithoutAds || isMuteHost) {
+    if (watchVoidCount <= 0 || rewardType === Claim.plain || isWithoutAds || !hasVideos()) {
       this.btn_video.active = false;
       this.btn_get.x = 0;
     }

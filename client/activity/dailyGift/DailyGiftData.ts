@@ -5,7 +5,7 @@ import { apc } from '#client/framework/apc.ts';
 import type { AssetRoute } from '#client/framework/res/res-route.ts';
 import { utils } from '#client/framework/shared/utils/utils.ts';
 import { XComponent } from '#client/framework/x-component.ts';
-import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { hasVideos, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '#client/src/framework/sdk/base/utils/guard.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -50,8 +50,6 @@ const never = (): boolean => false;
 const isChannel = (...channels: ChannelType[]): boolean => isThisPfid(channels);
 /** Whether the host has friends to invite. The plain web page shares its channel number with one that has. */
 const hasFriends = (...channels: ChannelType[]): boolean => isChannel(...channels) && !isWebDeveloper();
-/** The karaoke app may switch videos off. */
-const hasVideos = (): boolean => SwitchControl.kSongAd || !isKSong();
 
 interface Opening {
   path: string;
@@ -98,12 +96,7 @@ const ROWS: readonly DailyGiftRow[] = [
     () => SwitchControl.luckyContinuation && !SwitchControl.isReviewed,
   ),
   dialog(4, ['每日签到', BEANS], { path: 'signinDialog/prefab/signInDialog' }, never),
-  page(
-    5,
-    ['幸运转盘', BEANS],
-    { path: 'turnplateDialog/prefab/luckyTurnPlateDialog', index: 1 },
-    () => hasVideos() && !isChannel(ChannelType.QQWeb),
-  ),
+  page(5, ['幸运转盘', BEANS], { path: 'turnplateDialog/prefab/luckyTurnPlateDialog', index: 1 }, hasVideos),
   page(
     6,
     ['邀请好友', '大量道具'],
@@ -122,13 +115,13 @@ const ROWS: readonly DailyGiftRow[] = [
     8,
     ['免费福券', '大量福券'],
     { path: 'freeFuQuanDialog/prefeb/freeFuQuanDialog', index: 4, bundleName: BUNDLE },
-    () => SwitchControl.freeRedpacket === 1 && !SwitchControl.hideAllAdvert,
+    () => hasVideos() && SwitchControl.freeRedpacket === 1 && !SwitchControl.hideAllAdvert,
   ),
   page(
     9,
     ['免费好礼', BEANS],
     { path: 'freeGiftDialog/prefeb/freeGiftDialog', index: 5, bundleName: BUNDLE },
-    () => SwitchControl.freeGift === 1 && !SwitchControl.hideAllAdvert,
+    () => hasVideos() && SwitchControl.freeGift === 1 && !SwitchControl.hideAllAdvert,
   ),
   page(10, ['免费抽奖', BEANS], { path: 'millionsBeansActDialog/prefab/millonBeansDialog', index: 6 }, never),
   page(

@@ -12,7 +12,7 @@ import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { hasVideos, isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
@@ -20,13 +20,13 @@ import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { miscellaneousConfigTable } from '#client/src/generated/MiscellaneousConfigTable/MiscellaneousConfigTable.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { dateNumber } from '#protocol/calendar.ts';
 import type { Message } from '#protocol/messages.ts';
 import { GoodKind } from '#protocol/numbers.ts';
+import { takesVideos } from './makeUp.ts';
 import { initMonthCalendar, isSigned, SignState, signStateOf, today } from './month.ts';
 import { SignInFillDialog } from './SignInFillDialog.ts';
 import { SignInSelectDialog } from './SignInSelectDialog.ts';
@@ -182,6 +182,7 @@ export class SignInDialog extends UIDialog {
     const hasMissed = this.daysOfMonth().some((day) => signStateOf(this.dates, day) === SignState.Missed);
     if (hasMissed) Gray.unsetAllChilds(this.btn_fill);
     else Gray.setAllChilds(this.btn_fill);
+    this.lbl_fillCnt.node.active = takesVideos();
     this.lbl_fillCnt.string = `本月剩余视频补签：${this.supplementInfo[0]}次`;
     const isSignedToday = this.isTodaySigned;
     const again = isSignedToday ? this.secondClaim() : null;
@@ -193,8 +194,7 @@ export class SignInDialog extends UIDialog {
 
   private secondClaim(): 'open' | 'over' | null {
     if (isThisPfid([NO_SECOND_CLAIM]) || this.supplementInfo[1]! >= 1) return 'over';
-    if (isKSong() && !SwitchControl.kSongAd) return null;
-    return isThisPfid([WITHOUT_VIDEOS]) ? null : 'open';
+    return hasVideos() ? 'open' : null;
   }
 
   private daysOfMonth(): number[] {
@@ -444,6 +444,5 @@ export class SignInDialog extends UIDialog {
 const TIP_CELL = 112;
 /** The channel without a second claim. */
 const NO_SECOND_CLAIM = ChannelType.Steam;
-const WITHOUT_VIDEOS = ChannelType.QQWeb;
 
 apc.defineVar('SignInDialog', SignInDialog);

@@ -3,7 +3,14 @@ import { R } from '#client/core/common/reference/R.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { explainOnTap, type Good, showGood } from '#client/src/common/showGood.ts';
-import { closeWithMonth, hasVideos, makeUpByVideo, makeUpForDiamonds, type MissedDay, type Outcome } from './makeUp.ts';
+import {
+  closeWithMonth,
+  hasVideosLeft,
+  makeUpByVideo,
+  makeUpForDiamonds,
+  type MissedDay,
+  type Outcome,
+} from './makeUp.ts';
 
 interface FillData extends MissedDay {
   /** Today's date. */
@@ -49,7 +56,7 @@ export class SignInFillDialog extends UIDialog {
     const { day, dayData, cost, reward, supplementInfo } = this.data;
     this.lbl_date.string = `${dayData[0]}月${day}日`;
     this.lbl_cost.string = String(cost);
-    this.btn_free.active = hasVideos(supplementInfo);
+    this.btn_free.active = hasVideosLeft(supplementInfo);
     if (!this.btn_free.active) this.btn_pay.x = 0;
     for (const good of reward) {
       const cell = instantiate(this.item);

@@ -3,7 +3,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { explainOnTap, showGood } from '#client/src/common/showGood.ts';
-import { hasVideos, makeUpByVideo, makeUpForDiamonds, type Outcome } from './makeUp.ts';
+import { hasVideosLeft, makeUpByVideo, makeUpForDiamonds, type Outcome } from './makeUp.ts';
 import { SignState } from './month.ts';
 import { type SignDay, WEEK_DAYS } from './SignRewardItem.ts';
 
@@ -49,7 +49,7 @@ export class SignInSelectItem extends XComponent {
     this.lbl_day.string = String(day);
     this.lbl_week.string = WEEK_DAYS[week]!;
     this.lbl_cost.string = String(this.price);
-    const withVideo = hasVideos(itemData.supplementInfo);
+    const withVideo = hasVideosLeft(itemData.supplementInfo);
     this.btn_vedofillSign.active = !isSigned && withVideo;
     this.btn_fillSign.active = !isSigned;
     this.btn_vedofillSign.y = -109;

@@ -7,13 +7,12 @@ import { ui } from '#client/framework/ui/ui-root.ts';
 import type { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { askForDiamonds } from '#client/src/common/askForDiamonds.ts';
 import { dotDateTaskDo } from '#client/src/common/mod/functions/reports.ts';
-import { isKSong, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { hasVideos, isThisPfid } from '#client/src/common/mod/functions/screens.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
 import { watchVideo } from '#client/src/common/watchVideo.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
 import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import { ChannelType } from '#client/src/framework/sdk/base/enums/type.ts';
-import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { ManorRewardDialog } from '#client/src/manor/core/reward/ManorRewardDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { dateNumber } from '#protocol/calendar.ts';
@@ -38,14 +37,10 @@ enum Way {
 }
 
 const DAILY_SIGN = 1;
-/** Channels on which missed days are only made up for diamonds. */
-const ONLY_FOR_DIAMONDS = [ChannelType.QQWeb, ChannelType.Steam];
+/** Whether missed days can be made up for videos at all, not only for diamonds. */
+export const takesVideos = (): boolean => hasVideos() && !isThisPfid([ChannelType.Steam]);
 
-export const hasVideos = ([left = 0]: readonly number[]): boolean =>
-  left > 0 && !isThisPfid(ONLY_FOR_DIAMONDS) && !isMuted();
-
-/** The karaoke app may switch videos off. */
-const isMuted = (): boolean => isKSong() && !SwitchControl.kSongAd;
+export const hasVideosLeft = ([left = 0]: readonly number[]): boolean => left > 0 && takesVideos();
 
 function isOpen({ signState }: MissedDay): boolean {
   if (signState !== SignState.Signed) return true;

@@ -7,7 +7,7 @@ import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
-import { isThisPfid } from '#client/src/common/mod/functions/screens.ts';
+import { hasVideos } from '#client/src/common/mod/functions/screens.ts';
 import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
 import BiReportMgr from '#client/src/framework/BI_report/BiReportMgr.ts';
@@ -15,7 +15,6 @@ import BiReportName from '#client/src/framework/BI_report/BiReportName.ts';
 import Dot from '#client/src/framework/dot/Dot.ts';
 import DotData, { type DotName } from '#client/src/framework/dot/DotData.ts';
 import { DotFunction } from '#client/src/framework/dot/DotFunction.ts';
-import { WITHOUT_VIDEOS } from '#client/src/framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
 import { logger } from '#engine/log.ts';
@@ -107,7 +106,7 @@ export class ResultPanelChange extends SettlePanel {
     onTap(this.btn_getDoubling, this.openWheel, this);
     this.bindFade(this.btn_fadeNode);
     const { isNewApp, hideAllAdvert } = SwitchControl;
-    if (isNewApp || hideAllAdvert || isThisPfid(WITHOUT_VIDEOS)) this.offer.active = false;
+    if (isNewApp || hideAllAdvert || !hasVideos()) this.offer.active = false;
     else BiReportMgr.reportVideo(VIDEO_SCENE, 1);
   }
 
@@ -211,7 +210,7 @@ export class ResultPanelChange extends SettlePanel {
     this.showInTurn([this.landlord, this.lookdesktop, this.top_area]);
     if (rData.takeSeasonEnd()) toast.show('正在进行头衔赛季结算，请重新进入游戏领取奖励');
     void roomClassics.commonHelper.popPush.resultShowPop(this);
-    this.btn_getDoubling.active = rData.reward.isShowWinLottery && !SwitchControl.isReviewed;
+    this.btn_getDoubling.active = hasVideos() && rData.reward.isShowWinLottery && !SwitchControl.isReviewed;
     if (rData.gamePattern !== GamePattern.CLASSIC) return;
     this.scheduleOnce(() => this.node_titleScore.play(), TIME_CONFIG.titleScore);
   }

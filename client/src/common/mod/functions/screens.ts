@@ -6,8 +6,9 @@ import { game } from '#client/core/data/GameData.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import type { Retainer } from '#client/framework/retainer/retainer.ts';
 import type { Result } from '#client/framework/shared/task/result.ts';
-import { ChannelType } from '../../../framework/sdk/base/enums/type.ts';
+import { ChannelType, WITHOUT_VIDEOS } from '../../../framework/sdk/base/enums/type.ts';
 import { isWebDeveloper } from '../../../framework/sdk/base/utils/guard.ts';
+import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 
 // Portraits
 
@@ -31,6 +32,8 @@ export async function loadHeadImg(retainer: Retainer, url?: string | null, isNew
 export const isThisPfid = (channels: readonly (number | string)[]): boolean =>
   channels.some((channel) => Number(channel) === Number(game.PFID));
 export const isKSong = (): boolean => isThisPfid([ChannelType.Ksong]);
+/** Whether the host shows rewarded videos. The karaoke app may switch them off. */
+export const hasVideos = (): boolean => !isThisPfid(WITHOUT_VIDEOS) && (SwitchControl.kSongAd || !isKSong());
 
 /** Whether the player has unlocked the tasks of the card room. */
 export const unlockCondition = (): boolean => (user.unlockQueue[7]?.islock ?? 0) >= 1;
