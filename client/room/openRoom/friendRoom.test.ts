@@ -1,6 +1,6 @@
 // A friend room from its creation to its second series, against the real server.
 
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { engine, type Node, SpriteAtlas } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
@@ -19,6 +19,8 @@ import { model } from '#client/room/main/tableinfo/RData.ts';
 import { TestRoom } from '#client/room/testing.ts';
 import { tipsUI } from '#client/src/common/mod/TipsDialog.ts';
 import { socketSend } from '#client/src/net/websocket/ServerSend.ts';
+import { HallSystem } from '#client/src/system/HallSystem.ts';
+import { RoomSystem } from '#client/src/system/RoomSystem.ts';
 import { RoomState, Scene } from '#protocol/numbers.ts';
 import type { FriendTable } from '../../../server/friendRooms/FriendTable.ts';
 import { Guest } from '../../../server/guest.ts';
@@ -195,6 +197,23 @@ test.each([
   if (latency < 1) net.cut();
   await run(10);
   expect([quit.mock.calls.length, ask.mock.calls.length]).toEqual([1, 0]);
+});
+
+test("follows a friend's link only when the table that the player leaves has closed", async () => {
+  const { run } = await openRoom('12局');
+  const rooms = RoomSystem.getIns();
+  rooms.viewType = RoomControl;
+  vi.spyOn(HallSystem, 'getIns').mockReturnValue({ openView: async () => ({}) } as never);
+  const canOpen: boolean[] = [];
+  vi.spyOn(socketSend, 'friendEnterRoom').mockImplementation(async () => {
+    canOpen.push(!ui.isTaken(RoomControl));
+    return null;
+  });
+  game.VERIFYCODE = '100001';
+  onTestFinished(() => void (game.VERIFYCODE = null));
+  await model.toHall();
+  await run(0.2);
+  expect(canOpen).toEqual([true]);
 });
 
 test('asks a returning player only once whether to follow the friends, although two events report that they began', async () => {

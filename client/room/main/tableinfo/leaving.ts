@@ -51,9 +51,12 @@ export async function toHall({ titleReward }: RData): Promise<void> {
   const finishCallback = (): void => {
     forget();
     titleReward.showReward(true);
-    followInvitation();
   };
-  RoomSystem.getIns().closeView({ finishCallback });
+  const rooms = RoomSystem.getIns();
+  // A friend's table can't open before this one has closed, which takes a frame.
+  const table = rooms.getView();
+  if (table) ui.whenClosed(table, followInvitation);
+  rooms.closeView({ finishCallback });
 }
 
 export async function toManor(room: RData): Promise<boolean> {

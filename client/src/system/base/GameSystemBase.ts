@@ -37,7 +37,6 @@ export class GameSystemBase<V extends UILayer = UILayer> extends SingletonBase {
     finishCallback?.();
   }
 
-  /** @outside */
   getView(): V | null {
     return this.viewType ? ui.get(this.viewType) : null;
   }
