@@ -6,8 +6,7 @@ export type CardCode = number;
 
 /**
  * The value of a play, to compare it with others: type times 1,000,000, count times 10,000, figure times 10, and a last
- * digit;
- * 0 is no play. Messages call it `tzz`.
+ * digit; 0 is no play. Messages call it `tzz`.
  */
 export type FeatureValue = number;
 

@@ -23,8 +23,7 @@ export const Scene = { Login: -1, Lobby: 0, Room: 1, Rankings: 6, Farm: 7 } as c
 
 /**
  * The `state` of `S2C_ROOM_ID` after a login: whether the player is at a table. `Ended`: the result of the last hand
- * follows.
- * `Nowhere`: no table, and results of hands are ignored.
+ * follows. `Nowhere`: no table, and results of hands are ignored.
  */
 export const RoomState = { None: 0, Running: 1, Ended: 2, Nowhere: 3 } as const;
 
