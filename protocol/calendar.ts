@@ -1,16 +1,16 @@
 // Dates in the time zone of China: a day begins at midnight there, wherever client and server run.
 
-const DAY = 24 * 60 * 60 * 1000;
-const ZONE = 8 * 60 * 60 * 1000;
+export const DAY_MS = 24 * 60 * 60 * 1000;
+const ZONE_MS = 8 * 60 * 60 * 1000;
 
 /** The number of the day since 1970. */
-export const dayOf = (time: number): number => Math.floor((time + ZONE) / DAY);
+export const dayOf = (time: number): number => Math.floor((time + ZONE_MS) / DAY_MS);
 
 /** When that day begins, in milliseconds since 1970. */
-export const startOfDay = (day: number): number => day * DAY - ZONE;
+export const startOfDay = (day: number): number => day * DAY_MS - ZONE_MS;
 
 /** When a month begins. Months of the next year count on: 13 is January. */
-export const startOfMonth = (year: number, month: number): number => Date.UTC(year, month - 1, 1) - ZONE;
+export const startOfMonth = (year: number, month: number): number => Date.UTC(year, month - 1, 1) - ZONE_MS;
 
 export interface CalendarDay {
   year: number;
@@ -22,7 +22,7 @@ export interface CalendarDay {
 }
 
 export function calendarDay(time: number): CalendarDay {
-  const date = new Date(time + ZONE);
+  const date = new Date(time + ZONE_MS);
   return {
     year: date.getUTCFullYear(),
     month: date.getUTCMonth() + 1,

@@ -1,3 +1,5 @@
+import { DAY_MS, dayOf, startOfDay } from '#protocol/calendar.ts';
+
 /** Game time. The server reads the machine's clock only through this interface, so that tests can move the time. */
 export interface Clock {
   /** Milliseconds since 1970. */
@@ -8,7 +10,10 @@ export interface Clock {
   after(ms: number, work: () => void): () => void;
 }
 
-export { dayOf, startOfDay } from '#protocol/calendar.ts';
+export { DAY_MS, dayOf, startOfDay };
+export const SECOND_MS = 1000;
+export const MINUTE_MS = 60 * SECOND_MS;
+export const HOUR_MS = 60 * MINUTE_MS;
 
 /** Messages count time in seconds. */
 export const seconds = (ms: number): number => Math.floor(ms / 1000);
@@ -23,9 +28,6 @@ export const MAX_CLOCK_SKEW_MS = 3000;
 
 /** Counts something as over as soon as a client with a fast clock may show it as over. */
 export const isOver = (clock: Clock, end: number): boolean => end <= clock.now() + MAX_CLOCK_SKEW_MS;
-
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 
 /** The longest delay that `setTimeout` supports. */
 const MAX_TIMEOUT_MS = 2 ** 31 - 1;
@@ -67,8 +69,8 @@ export class SteadyClock implements Clock {
    */
   goOnFrom(time: number, since: number): void {
     const now = this.machine.now();
-    const daysAhead = time > now ? Math.floor((time + since + HOUR - now) / DAY) : 0;
-    this.startFrom(Math.max(time, now + daysAhead * DAY));
+    const daysAhead = time > now ? Math.floor((time + since + HOUR_MS - now) / DAY_MS) : 0;
+    this.startFrom(Math.max(time, now + daysAhead * DAY_MS));
   }
 
   now(): number {

@@ -1,5 +1,6 @@
 // Time cards: props that work in every hand until they expire, without being used up.
 
+import { HOUR_MS } from './clock.ts';
 import type { Player } from './player.ts';
 import type { Module } from './server.ts';
 
@@ -32,11 +33,10 @@ interface TimeCard {
   waits?: boolean;
 }
 
-const DAY = 24;
-const HOUR_MS = 3600 * 1000;
+const HOURS_A_DAY = 24;
 
 const CARDS: Readonly<Record<number, TimeCard>> = {
-  78: { work: 'counter', hours: 7 * DAY },
+  78: { work: 'counter', hours: 7 * HOURS_A_DAY },
   79: { work: 'noLoss', hours: 1, waits: true },
   80: { work: 'noLoss', hours: 0.5, waits: true },
   81: { work: 'doubleScore', hours: 1, waits: true },
@@ -45,22 +45,22 @@ const CARDS: Readonly<Record<number, TimeCard>> = {
   84: { work: 'halfLoss', hours: 0.5, waits: true },
   85: { work: 'halfMore', hours: 1, waits: true },
   86: { work: 'halfMore', hours: 0.5, waits: true },
-  93: { work: 'counter', hours: DAY },
-  94: { work: 'look', hours: 7 * DAY },
-  95: { work: 'look', hours: DAY },
-  96: { work: 'superDouble', hours: 7 * DAY },
-  97: { work: 'superDouble', hours: DAY },
-  100: { work: 'thirdMore', hours: DAY },
-  101: { work: 'thirdMore', hours: 7 * DAY },
-  106: { work: 'friendCounter', hours: DAY },
-  107: { work: 'friendCounter', hours: 7 * DAY },
-  108: { work: 'friendCounter', hours: 30 * DAY },
-  110: { work: 'friendSuperDouble', hours: DAY },
-  111: { work: 'friendSuperDouble', hours: 7 * DAY },
-  112: { work: 'friendSuperDouble', hours: 30 * DAY },
-  114: { work: 'friendLook', hours: DAY },
-  115: { work: 'friendLook', hours: 7 * DAY },
-  116: { work: 'friendLook', hours: 30 * DAY },
+  93: { work: 'counter', hours: HOURS_A_DAY },
+  94: { work: 'look', hours: 7 * HOURS_A_DAY },
+  95: { work: 'look', hours: HOURS_A_DAY },
+  96: { work: 'superDouble', hours: 7 * HOURS_A_DAY },
+  97: { work: 'superDouble', hours: HOURS_A_DAY },
+  100: { work: 'thirdMore', hours: HOURS_A_DAY },
+  101: { work: 'thirdMore', hours: 7 * HOURS_A_DAY },
+  106: { work: 'friendCounter', hours: HOURS_A_DAY },
+  107: { work: 'friendCounter', hours: 7 * HOURS_A_DAY },
+  108: { work: 'friendCounter', hours: 30 * HOURS_A_DAY },
+  110: { work: 'friendSuperDouble', hours: HOURS_A_DAY },
+  111: { work: 'friendSuperDouble', hours: 7 * HOURS_A_DAY },
+  112: { work: 'friendSuperDouble', hours: 30 * HOURS_A_DAY },
+  114: { work: 'friendLook', hours: HOURS_A_DAY },
+  115: { work: 'friendLook', hours: 7 * HOURS_A_DAY },
+  116: { work: 'friendLook', hours: 30 * HOURS_A_DAY },
 };
 
 /** True for time cards that start when they are granted. */

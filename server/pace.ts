@@ -1,4 +1,4 @@
-import type { Clock } from './clock.ts';
+import { type Clock, SECOND_MS } from './clock.ts';
 import type { GameServer } from './server.ts';
 
 /** A rate limit: a burst of several actions, then one per interval, separately for each player or address. */
@@ -38,8 +38,6 @@ export class Pace<Who> {
   }
 }
 
-const SECOND = 1000;
-
 /** Tells the first change at once and further ones at most once a second, with the latest state. */
 export function throttled<What>(server: GameServer, tell: (what: What) => void): (what: What) => void {
   /** What was told within the last second, and whether it has changed since. */
@@ -48,7 +46,7 @@ export function throttled<What>(server: GameServer, tell: (what: What) => void):
     if (told.has(what)) return void told.set(what, true);
     tell(what);
     told.set(what, false);
-    server.after(SECOND, () => {
+    server.after(SECOND_MS, () => {
       const isNew = told.get(what);
       told.delete(what);
       if (isNew) again(what);

@@ -4,6 +4,7 @@
 import os from 'node:os';
 import path from 'node:path';
 import { createInterface } from 'node:readline/promises';
+import { DAY_MS } from './clock.ts';
 import { InUse } from './database.ts';
 import { serve } from './host.ts';
 import { accountsFolder, openAccounts, openLocal } from './local.ts';
@@ -12,7 +13,7 @@ import type { GameServer } from './server.ts';
 
 const root = path.resolve(import.meta.dirname, '../..');
 const { PORT, HOST } = process.env;
-const MONTH_MS = 31 * 24 * 3_600_000;
+const MONTH_MS = 31 * DAY_MS;
 
 /** Asks for confirmation when the date has jumped ahead by a month or more: it would end seasons, which can't be undone. */
 async function checkDate(last: number): Promise<void> {

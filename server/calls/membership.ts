@@ -2,7 +2,7 @@
 
 import { RewardStatus } from '#protocol/numbers.ts';
 import type { VipCard } from '#protocol/webApi.ts';
-import { dayOf, seconds } from '../clock.ts';
+import { DAY_MS, dayOf, seconds } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { award, type Good, onWire, summed, tellRoom } from '../goods.ts';
 import { BEANS } from '../items.ts';
@@ -22,7 +22,6 @@ declare global {
   }
 }
 
-const DAY = 24 * 3600 * 1000;
 const WEEK_CARD = 0;
 const TRIAL_DAYS = 3;
 
@@ -95,7 +94,7 @@ function prolong(player: Player, card: number, days: number): void {
   settle(player);
   const { cards } = player.data('membership');
   const { end = 0, day = 0 } = cards[card] ?? {};
-  cards[card] = { end: Math.max(end, now(player)) + days * DAY, day: Math.max(day, dayOf(now(player)) - 1) };
+  cards[card] = { end: Math.max(end, now(player)) + days * DAY_MS, day: Math.max(day, dayOf(now(player)) - 1) };
   tellRoom(player);
 }
 

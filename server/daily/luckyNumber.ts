@@ -1,7 +1,7 @@
 // The lucky number: every player can draw one a day, and three of them win on the next day.
 
 import { calendarDay } from '#protocol/calendar.ts';
-import { dayOf } from '../clock.ts';
+import { DAY_MS, dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import { BEANS } from '../items.ts';
 import { sendRest } from '../mail/box.ts';
@@ -65,7 +65,7 @@ export const luckyNumber: Module = (server) => {
 
   server.web.on({
     'distribute init'(player) {
-      const { year, month, day } = calendarDay(server.clock.now() - 24 * 60 * 60 * 1000);
+      const { year, month, day } = calendarDay(server.clock.now() - DAY_MS);
       const yesterday = drawnOn(player, 1);
       return {
         rankList: { date: `${year}/${month}/${day}`, list: winners(player) },

@@ -2,7 +2,7 @@
 
 import { RewardStatus } from '#protocol/numbers.ts';
 import type { Item } from '#protocol/webApi.ts';
-import { dayOf } from '../clock.ts';
+import { DAY_MS, dayOf } from '../clock.ts';
 import { award } from '../goods.ts';
 import { sendRest } from '../mail/box.ts';
 import type { Player } from '../player.ts';
@@ -17,7 +17,6 @@ declare global {
   }
 }
 
-const DAY_MS = 24 * 60 * 60 * 1000;
 /** Days of absence that make a returning player. */
 const DAYS_AWAY = 7;
 const GIFT_MS = 15 * DAY_MS;

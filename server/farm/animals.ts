@@ -2,7 +2,7 @@
 
 import { Work } from '#client/forServer/farm.ts';
 import { KnowledgeID } from '#client/forServer/tables.ts';
-import { isOver, seconds, timeIn } from '../clock.ts';
+import { isOver, MINUTE_MS, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -85,7 +85,7 @@ function feed(player: Player, id: number, animal: Animal): number {
   if (animal.end !== 0) return 3;
   if (!spend(player, goodsIn(row.feedCost))) return 4;
   const learned = knowledgeEffect(player, KnowledgeID.AnimalKnowledge);
-  animal.end = timeIn(player.server.clock, quickened(player, Work.Feeding, row.feedtime * 60_000, learned));
+  animal.end = timeIn(player.server.clock, quickened(player, Work.Feeding, row.feedtime * MINUTE_MS, learned));
   done(player, Deed.Feed, id);
   return 0;
 }

@@ -3,7 +3,7 @@
 import { Work } from '#client/forServer/farm.ts';
 import { BuildingID, KnowledgeID } from '#client/forServer/tables.ts';
 import type { MessageFields } from '#protocol/messages.ts';
-import { isOver, seconds, timeIn } from '../clock.ts';
+import { isOver, MINUTE_MS, seconds, timeIn } from '../clock.ts';
 import { award, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
@@ -24,7 +24,6 @@ declare global {
 }
 
 type Pos = { posX: number; posY: number } | null;
-const MINUTE = 60_000;
 
 const keyOf = (pos: Pos): string => cellKey(pos?.posX ?? -1, pos?.posY ?? -1);
 const isField = (player: Player, pos: Pos): boolean =>
@@ -65,7 +64,7 @@ function sow(player: Player, id: number, pos: Pos): { errCode: number; end?: num
   if (!spend(player, goodsIn(row.buy))) return { errCode: 3 };
   const start = timeIn(player.server.clock);
   const learned = knowledgeEffect(player, KnowledgeID.FarmKnowledge);
-  const end = timeIn(player.server.clock, quickened(player, Work.Planting, row.productionTime * MINUTE, learned));
+  const end = timeIn(player.server.clock, quickened(player, Work.Planting, row.productionTime * MINUTE_MS, learned));
   crops[key] = { id, start, end };
   done(player, Deed.Plant, goodOf(row));
   return { errCode: 0, end };

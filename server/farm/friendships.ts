@@ -4,7 +4,7 @@ import type { MessageFields } from '#protocol/messages.ts';
 import { ApplyState, FriendGift, FriendPush } from '#protocol/numbers.ts';
 import type { Item } from '#protocol/webApi.ts';
 import type { AccountOrder } from '../accounts.ts';
-import { seconds } from '../clock.ts';
+import { HOUR_MS, SECOND_MS, seconds } from '../clock.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { sendMail } from '../mail/box.ts';
 import { Pace } from '../pace.ts';
@@ -70,14 +70,13 @@ enum Operation {
   End,
 }
 
-const SECOND = 1000;
 /** The limit for unanswered applications, and for news. */
 const MAX_KEPT = 100;
 /**
  * Rate limit for applications: after being ignored this often by the same player, a farmer can apply again only every so
  * many milliseconds.
  */
-const [MAX_IGNORED, IGNORED_MS] = [2, 8 * 3_600 * SECOND];
+const [MAX_IGNORED, IGNORED_MS] = [2, 8 * HOUR_MS];
 
 /** Keys are pairs: the uid of the ignored farmer and that of the player. */
 const ignored = new WeakMap<GameServer, Pace<string>>();
@@ -157,7 +156,7 @@ function bind(player: Player, uid: number): void {
 }
 
 /** How long a neighbour takes to accept. */
-const thinksFor = (uid: number): number => (8 + 40 * chanceOf(uid, 1)) * SECOND;
+const thinksFor = (uid: number): number => (8 + 40 * chanceOf(uid, 1)) * SECOND_MS;
 
 /** Lets neighbours accept the player's applications, as far as the list of friends has room. */
 export function neighboursAnswer(player: Player): void {

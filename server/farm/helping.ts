@@ -3,7 +3,7 @@
 
 import type { MessageFields } from '#protocol/messages.ts';
 import { HelpPush } from '#protocol/numbers.ts';
-import { isOver, seconds, startOfDay, timeIn } from '../clock.ts';
+import { DAY_MS, isOver, MINUTE_MS, seconds, startOfDay, timeIn } from '../clock.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { countOf, hasRoom, spend } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -45,8 +45,6 @@ declare global {
 type Family = 'manage_friend_cmd';
 type Answer = MessageFields<Family, 'S2C_HELP_FRIEND_OPERATION'>;
 
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
 const COUPON = 14_004;
 /** Lower ids are those of neighbours' wishes. */
 const FIRST_ID = 2 ** 30;
@@ -64,7 +62,7 @@ const helpOf = (player: Player): AccountSections['help'] => ofToday(player, 'hel
 /** Whether friends can be asked for this item. */
 const isHelpful = (item: number): boolean => (ITEMS.get(item)?.storageType ?? 0) > 0;
 const goodsOf = ({ item }: Wish) => [{ id: item, num: ITEMS.get(item)!.resortNum }];
-const isForgotten = ({ time, by }: Wish, now: number): boolean => by === undefined && time + DAY <= now;
+const isForgotten = ({ time, by }: Wish, now: number): boolean => by === undefined && time + DAY_MS <= now;
 
 const record = (player: Player, uid: number, { id, item, time, given = 0 }: Wish) => ({
   id,
@@ -84,7 +82,7 @@ function wishOfNeighbour(player: Player, uid: number): Wish | undefined {
   const items = known.filter(isHelpful);
   const item = items[Math.floor(chanceOf(uid, day, 2) * items.length)];
   const id = (day * PEOPLE + neighbour.index) % FIRST_ID;
-  const time = startOfDay(day) + chanceOf(uid, day, 3) * (DAY / 2);
+  const time = startOfDay(day) + chanceOf(uid, day, 3) * (DAY_MS / 2);
   if (item === undefined || granted.includes(id) || time > player.server.clock.now()) return undefined;
   return { id, item, time };
 }
@@ -133,7 +131,7 @@ function ask(player: Player, item: number): Answer {
   const id = FIRST_ID + Math.floor(player.server.random() * (FIRST_ID - 1));
   const wish = { id, item, time: now };
   help.wishes = [...help.wishes.filter((one) => !isForgotten(one, now)), wish];
-  help.next = timeIn(player.server.clock, RULES.resortCooltimes * MINUTE);
+  help.next = timeIn(player.server.clock, RULES.resortCooltimes * MINUTE_MS);
   const seekHelpInfo = record(player, player.uid, wish);
   for (const uid of friendsUids(player))
     otherPlayer(player.server, uid)?.push('manage_friend_cmd', 'S2C_HELP_PUSH_MESSAGE', {
@@ -153,7 +151,7 @@ function grant(asker: Player, wish: Wish, by: number): void {
 }
 
 /** How long neighbours leave a wish to the player's other friends. */
-const patience = (id: number): number => (2 + 10 * chanceOf(id)) * MINUTE;
+const patience = (id: number): number => (2 + 10 * chanceOf(id)) * MINUTE_MS;
 
 /**
  * Lets neighbours among the friends grant wishes that nobody else has granted. They can give what farmers of the player's

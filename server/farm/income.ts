@@ -1,7 +1,7 @@
 // The beans that a farm produces over time.
 
 import { cardsOf } from '../calls/membership.ts';
-import { seconds } from '../clock.ts';
+import { MINUTE_MS, seconds } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { award, onWire, spend } from '../goods.ts';
@@ -33,8 +33,7 @@ declare global {
   }
 }
 
-const HOUR = 3600;
-const MINUTE = 60_000;
+const HOUR_SECONDS = 3600;
 /** Sources of the bonuses, by their numbers in messages. */
 const CARD = 3;
 const SOURCES = [
@@ -74,7 +73,7 @@ function ratesOf(player: Player) {
     })),
   ];
   const perMinute = base + bonuses.reduce((sum, { addVal }) => sum + addVal, 0);
-  return { full: upTime * HOUR, base, bonuses, perMinute };
+  return { full: upTime * HOUR_SECONDS, base, bonuses, perMinute };
 }
 
 /** Adds what has grown since the last count, at the rates of that time: a new card or title must not count for the past. */
@@ -91,7 +90,7 @@ function waiting(player: Player) {
   own.grown += grown(own.rate, end) + grown(own.cardRate, Math.min(end, own.cardEnd));
   Object.assign(own, next, { counted: Math.max(own.counted, end) });
   const run = Math.max(0, seconds(end - own.since));
-  return { ...rates, run, beans: Math.floor(own.grown / MINUTE), speedUp: (full / 60) * perMinute };
+  return { ...rates, run, beans: Math.floor(own.grown / MINUTE_MS), speedUp: (full / 60) * perMinute };
 }
 
 /** The first speed-up of a day is free. */
@@ -135,7 +134,7 @@ export const income: Module = (server) => {
       if (run < full) grow(player);
       else player.push('manage_hall_cmd', 'S2C_REDDOT_INFO', { tipsIds: [RED_POINT] });
     };
-    growing.set(player.uid, server.after(MINUTE, tell));
+    growing.set(player.uid, server.after(MINUTE_MS, tell));
   };
   server.onLeave(stop);
   server.redPoints.set(RED_POINT, (player) => {

@@ -4,7 +4,7 @@
 import basics from '#assets/gameJson-assets/configs/cfg_luckyHouseBasic.json' with { type: 'json' };
 import prizes from '#assets/gameJson-assets/configs/cfg_luckyHousePrize.json' with { type: 'json' };
 import { BuildingID } from '#client/forServer/tables.ts';
-import { isOver, seconds, timeIn } from '../clock.ts';
+import { isOver, MINUTE_MS, seconds, timeIn } from '../clock.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { award, hasRoom, onWire, spend } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -27,7 +27,7 @@ type Prize = (typeof prizes)[0];
 const PRIZES = new Map(prizes.map((prize) => [prize.prizeId, prize]));
 const [{ cost, refreshCD }] = basics as [(typeof basics)[0]];
 const PLACES = 12;
-const POOL_MS = refreshCD * 60_000;
+const POOL_MS = refreshCD * MINUTE_MS;
 const VIDEOS_A_DAY = 3;
 /** The first visit gives enough for three draws. */
 const WELCOME = cost.map(([id = 0, count = 0]) => ({ id, num: 3 * count }));

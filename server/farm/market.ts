@@ -4,7 +4,7 @@ import offers from '#assets/gameJson-assets/configs/cfg_shop.json' with { type: 
 import hires from '#assets/gameJson-assets/configs/cfg_shopEmploy.json' with { type: 'json' };
 import seats from '#assets/gameJson-assets/configs/cfg_shopSeat.json' with { type: 'json' };
 import { BuildingID } from '#client/forServer/tables.ts';
-import { isOver, seconds, timeIn } from '../clock.ts';
+import { isOver, MINUTE_MS, seconds, timeIn } from '../clock.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { award, hasRoom, onWire, spend, unpacked } from '../goods.ts';
 import { say } from '../messages.ts';
@@ -40,9 +40,8 @@ declare global {
 const RED_POINT = 11;
 const OFFERS = new Map(offers.map((row) => [row.shopId, row]));
 const FREE_SEATS = seats.filter(({ seatPrice }) => seatPrice.length === 0).length;
-const MINUTE = 60_000;
-const RESTOCK_MS = 60 * MINUTE;
-const REST_MS = 30 * MINUTE;
+const RESTOCK_MS = 60 * MINUTE_MS;
+const REST_MS = 30 * MINUTE_MS;
 const VIDEOS_A_DAY = 3;
 const FOUND = 3;
 const SEARCH_COUPON = 14_002;
@@ -196,7 +195,7 @@ export const market: Module = (server) => {
       const pack = hires.find(({ employId, employTime }) => employId === id && employTime > 0);
       if (!pack || !spend(player, goodsIn(pack.employPrice)))
         return say('manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT', { errCode: 1 });
-      own.hired = Math.max(own.hired, timeIn(server.clock)) + pack.employTime * MINUTE;
+      own.hired = Math.max(own.hired, timeIn(server.clock)) + pack.employTime * MINUTE_MS;
       return say('manage_shop_cmd', 'S2C_SHOP_HIRE_RESULT', { hireInfo: hireInfo(own) });
     },
   });

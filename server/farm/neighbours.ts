@@ -2,6 +2,7 @@
 // number and the time, so nothing is stored.
 
 import { BuildingID } from '#client/forServer/tables.ts';
+import { HOUR_MS, MINUTE_MS } from '../clock.ts';
 import { chanceOf, PEOPLE, regular, type Regular, regularOf } from '../ranking/people.ts';
 import { NAME_PARTS } from './home.ts';
 import { type Building, cellKey, cellsOf, type Rect, rectOf } from './land.ts';
@@ -21,8 +22,6 @@ export type Farm = Pick<AccountSections['land'], 'buildings' | 'roads' | 'ground
 const KINDS =
   '小院 农庄 庄园 人家 小筑 田园 山庄 别院 农场 草堂 花圃 茶舍 水榭 菜地 晒场 小屋 农舍 村口 乐园 客栈'.split(' ');
 const HIGHEST = 38;
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
 
 /** What a random number is for, so that the choices are independent of each other. */
 const enum Of {
@@ -59,8 +58,8 @@ export const likesOf = ({ uid, level }: Neighbour): number => Math.floor(level *
 
 /** When the neighbour was last online, in milliseconds; 0 while online. */
 export function lastSeen({ index }: Neighbour, now: number): number {
-  const every = 5 * HOUR + chanceOf(index, Of.Pause) * 30 * HOUR;
-  const sits = 20 * MINUTE + chanceOf(index, Of.Sitting) * HOUR;
+  const every = 5 * HOUR_MS + chanceOf(index, Of.Pause) * 30 * HOUR_MS;
+  const sits = 20 * MINUTE_MS + chanceOf(index, Of.Sitting) * HOUR_MS;
   const since = (now + chanceOf(index, Of.Place) * every) % every;
   return since < sits ? 0 : now - since + sits;
 }
@@ -182,7 +181,7 @@ function cropsOn(fields: readonly (readonly [number, number])[], { index, level 
   const crops: Farm['crops'] = {};
   for (const [m, n] of fields) {
     const row = known[Math.floor(chanceOf(index, Of.Crop, n) * known.length)]!;
-    const time = row.productionTime * MINUTE;
+    const time = row.productionTime * MINUTE_MS;
     const round = 1.8 * time;
     const since = (now + chanceOf(index, Of.Growth, m, n) * round) % round;
     const start = now - since;

@@ -18,6 +18,7 @@ import stores from '#assets/gameJson-assets/configs/cfg_warehouseGrow.json' with
 import valley from '#assets/gameJson-assets/configs/defaultTerrain.json' with { type: 'json' };
 import { GoodKind } from '#protocol/numbers.ts';
 import type { Item } from '#protocol/webApi.ts';
+import { MINUTE_MS } from '../clock.ts';
 
 const by = <R, K extends keyof R>(rows: readonly R[], key: K): ReadonlyMap<R[K], R> =>
   new Map(rows.map((row) => [row[key], row]));
@@ -58,7 +59,7 @@ export function openedAt(level: number): (item: number) => boolean {
 export function priceOfTime(ms: number): Item[] {
   const { accelerationTime, acceleratedGold } = RULES;
   const [id = 0, amount = 1] = acceleratedGold;
-  return [{ id, num: Math.ceil(Math.max(0, ms) / 60_000 / accelerationTime) * amount }];
+  return [{ id, num: Math.ceil(Math.max(0, ms) / MINUTE_MS / accelerationTime) * amount }];
 }
 
 /** The requirements for the n-th building of a type, or the n-th plot of land. */

@@ -1,5 +1,6 @@
 // Visits to other farms, and likes for them. A visitor can't change anything.
 
+import { DAY_MS } from '../clock.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { say } from '../messages.ts';
 import { Pace } from '../pace.ts';
@@ -25,11 +26,6 @@ declare global {
 
 /** Likes from farmers of this level on count for the leaderboard. */
 const MIN_LEVEL = 5;
-/**
- * Anti-cheat: on a shared server only one like per day counts for each farm and IP address, as new accounts reach that level
- * within seconds.
- */
-const DAY = 86_400_000;
 
 interface Sight extends Farm {
   name: string;
@@ -106,7 +102,9 @@ function like(player: Player, uid: number, fans: Pace<string>): number {
 }
 
 export const visits: Module = (server) => {
-  const fans = new Pace<string>(server.clock, DAY, 0);
+  // Anti-cheat: on a shared server only one like per day counts for each farm and IP address, as new accounts reach
+  // `MIN_LEVEL` within seconds.
+  const fans = new Pace<string>(server.clock, DAY_MS, 0);
   server.keep('visits', () => ({ liked: [], likes: 0, waves: 0, day: 0, seen: [] }));
   server.on('manage_hall_cmd', {
     C2S_GET_PLAYER_MANAGE_INFO(player, { uid }) {

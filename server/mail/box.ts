@@ -1,6 +1,7 @@
 // The mailbox: mails from the game to its players. Any module can send one.
 
 import type { Item } from '#protocol/webApi.ts';
+import { DAY_MS } from '../clock.ts';
 import { award, type Good, summed } from '../goods.ts';
 import type { Player } from '../player.ts';
 
@@ -29,8 +30,7 @@ declare global {
   }
 }
 
-const DAY = 24 * 3600 * 1000;
-const KEPT_MS = 30 * DAY;
+const KEPT_MS = 30 * DAY_MS;
 const MAX_LETTERS = 100;
 
 export interface Writing extends Pick<Letter, 'title' | 'text'> {

@@ -3,7 +3,7 @@
 import { gameOf, LOBBY_GAMES } from '#protocol/games.ts';
 import { GoodKind } from '#protocol/numbers.ts';
 import type { Item } from '#protocol/webApi.ts';
-import { dayOf } from '../clock.ts';
+import { DAY_MS, dayOf } from '../clock.ts';
 import { rowsOf } from '../configs.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { award, type Good, unpacked } from '../goods.ts';
@@ -115,7 +115,6 @@ function firstCharge(server: GameServer): void {
 
 const FLASH_SALE = 3002;
 const STOCK = 100;
-const DAY = 86_400_000;
 const FLASH_PACK = { originPrice: 10, price: 1 };
 const FLASH_GOODS: readonly (Item & { expire: number })[] = [
   { id: BEANS, num: 5 * MILLION, expire: 0 },
@@ -130,7 +129,7 @@ function flashSale(server: GameServer): void {
   server.keep('flashSale', () => ({ day: -1 }));
   server.accounts.index('flashSale', { day: ({ day, isNew }) => (isNew ? undefined : day) });
   const isBought = (player: Player, day = today(player)): boolean => player.data('flashSale').day >= day;
-  const addresses = new Pace<string>(server.clock, DAY, 0);
+  const addresses = new Pace<string>(server.clock, DAY_MS, 0);
   /**
    * All players share the daily stock. Anti-cheat: purchases by new accounts, and by a second account at the same IP
    * address, don't reduce it.

@@ -3,6 +3,7 @@
 
 import { SafeBoxAction, SafeBoxCode } from '#protocol/numbers.ts';
 import { isMember } from '../calls/membership.ts';
+import { DAY_MS } from '../clock.ts';
 import { spend } from '../goods.ts';
 import { DIAMONDS } from '../items.ts';
 import { say } from '../messages.ts';
@@ -19,7 +20,7 @@ declare global {
 }
 
 const PRICE = 20;
-const WEEK = 7 * 24 * 3600 * 1000;
+const WEEK_MS = 7 * DAY_MS;
 /** Updates the money bar at once, without an animation. */
 const SHOWN_AT_ONCE = 11;
 
@@ -42,7 +43,7 @@ const OPERATIONS: Readonly<Record<number, (player: Player, amount: number) => nu
     const now = player.server.clock.now();
     const box = player.data('safeBox');
     if (box.store > now || !spend(player, [{ id: DIAMONDS, num: PRICE }])) return SafeBoxCode.TooLittle;
-    box.store = now + WEEK;
+    box.store = now + WEEK_MS;
     return SafeBoxCode.Done;
   },
 };

@@ -3,6 +3,7 @@
 import { redPacketProof } from '#client/forServer/signatures.ts';
 import { HANDS_OF_INVITED, RewardStatus } from '#protocol/numbers.ts';
 import type { Task, WebPayload } from '#protocol/webApi.ts';
+import { DAY_MS } from '../clock.ts';
 import { ofToday } from '../daily/ofToday.ts';
 import { Deed, done } from '../farm/deeds.ts';
 import { award, type Good } from '../goods.ts';
@@ -31,7 +32,6 @@ declare global {
   }
 }
 
-const DAY = 24 * 3600 * 1000;
 /** Each invited friend brings one of these. */
 const CHOICES = [
   { tid: 51, num: 5, dayLimit: 3 },
@@ -107,7 +107,7 @@ function rememberInviter(player: Player, [uid]: readonly unknown[]): null {
   const { server } = player;
   const inviter = Number(uid);
   const own = player.data('invites');
-  const isNew = server.clock.now() - player.data('profile').created < DAY;
+  const isNew = server.clock.now() - player.data('profile').created < DAY_MS;
   if (isNew && own.by === 0 && inviter !== player.uid && server.accounts.has(inviter))
     Object.assign(own, { by: inviter, isPending: true });
   return null;

@@ -1,6 +1,7 @@
 import { DRESS_UP } from '#client/forServer/tables.ts';
 import { GamePattern } from '#protocol/cards.ts';
 import type { MessageFields } from '#protocol/messages.ts';
+import { SECOND_MS } from '../clock.ts';
 import { say } from '../messages.ts';
 import { throttled } from '../pace.ts';
 import type { Player } from '../player.ts';
@@ -15,8 +16,6 @@ type Kind = NonNullable<MessageFields<'common', 'S2C_ALL_SKIN_INFO'>['allSkinInf
 
 const State = { locked: 0, owned: 1, worn: 2 } as const;
 const NOT_OWNED = 1;
-/** The client counts in whole seconds, so the message must come after the member card has expired. */
-const SECOND = 1000;
 
 /** All skins, and which of them the player owns. */
 function catalogue(player: Player): Kind[] {
@@ -59,7 +58,8 @@ function watchEnds(server: GameServer, tellTable: (player: Player) => void) {
   function note(player: Player): void {
     stop(player);
     const ends = ownedSkins(player).flatMap(({ end }) => (end > 0 ? [end] : []));
-    const left = Math.min(...ends) + SECOND - server.clock.now();
+    // The client counts in whole seconds, so the message must come after the member card has expired.
+    const left = Math.min(...ends) + SECOND_MS - server.clock.now();
     const watch: Watch = { shown: wornBy(player) };
     if (ends.length > 0) watch.cancel = server.after(left, () => look(player));
     watches.set(player.uid, watch);

@@ -22,7 +22,7 @@ interface Offer {
   tips?: string;
 }
 
-const DAY = 86_400;
+const DAY_SECONDS = 86_400;
 const TOO_POOR = 201;
 /** A bubble from a past season. */
 const RELIC: Offer = { price: 200, tips: '往季气泡，限量复刻' };
@@ -97,7 +97,7 @@ export function sales(server: GameServer, onSold: (player: Player) => void): voi
       const { price, days } = offer;
       if (!spend(player, [{ id: DIAMONDS, num: price }]))
         return refuse('钻石不足', TOO_POOR, diamondPackFor(player, price - countOf(player, DIAMONDS)));
-      award(player, [{ id, num: 1, type, ...(days && { seconds: days * DAY }) }]);
+      award(player, [{ id, num: 1, type, ...(days && { seconds: days * DAY_SECONDS }) }]);
       onSold(player);
       return null;
     },
