@@ -18,6 +18,10 @@ export const GoodKind = {
 } as const;
 export type GoodKind = (typeof GoodKind)[keyof typeof GoodKind];
 
+const SKIN_KINDS: readonly number[] = [GoodKind.Border, GoodKind.Clock, GoodKind.Bubble, GoodKind.PokerFace];
+/** Whether goods of this kind are skins. */
+export const isSkinKind = (kind = 0): boolean => SKIN_KINDS.includes(kind);
+
 /** The values of `game.SCENE`. */
 export const Scene = { Login: -1, Lobby: 0, Room: 1, Rankings: 6, Farm: 7 } as const;
 

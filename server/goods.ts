@@ -2,6 +2,7 @@
 // find the right place.
 
 import { WarehouseID } from '#protocol/items.ts';
+import { isSkinKind } from '#protocol/numbers.ts';
 import type { Item } from '#protocol/webApi.ts';
 import { effects, prolong, worksAtOnce } from './effects.ts';
 import { goodsIn, ITEMS, SKIN_PRICES, STORED, STORES } from './farm/tables.ts';
@@ -25,7 +26,6 @@ declare global {
 }
 
 const MONEY: Record<number, Money> = { 1: 'beans', 50: 'beans', 2: 'coupons', 5: 'diamonds', 119: 'bloodCoins' };
-const SKINS = [1, 2, 3, 7];
 const { Gold, Book, Search, Clover, ProductCreditCoupon } = WarehouseID;
 /** An empty stock of the farm's currencies, so that the client hears of those that are at 0. */
 const NOTHING: Readonly<Record<number, number>> = Object.fromEntries(
@@ -34,7 +34,7 @@ const NOTHING: Readonly<Record<number, number>> = Object.fromEntries(
 /** Updates the money bar at once, without the animation of flying coins. */
 const SHOWN_AT_ONCE = 11;
 
-const isSkin = ({ type }: Good): boolean => SKINS.includes(type ?? 0);
+const isSkin = ({ type }: Good): boolean => isSkinKind(type);
 
 export function countOf(player: Player, id: number): number {
   const money = MONEY[id];

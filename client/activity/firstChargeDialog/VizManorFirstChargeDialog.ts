@@ -29,7 +29,7 @@ import { BtnType } from '#client/src/manor/core/reward/rewardInfo.ts';
 import { TipType, TipUI } from '#client/src/manor/core/tips/propTip.ts';
 import { ask, readWeb } from '#client/src/net/ask.ts';
 import { httpSend } from '#client/src/net/http/HttpSend.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, isSkinKind } from '#protocol/numbers.ts';
 import type { WebPayload } from '#protocol/webApi.ts';
 
 declare global {
@@ -52,7 +52,6 @@ enum Day {
 }
 /** Delay until the server has updated the days. */
 const UPDATE_DELAY_MS = 1500;
-const DRESS = [1, 2, 3, 7];
 const LITTLE_PAID = 6;
 const report = BiReportName.reportName;
 
@@ -122,7 +121,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
     NodeTool.setLabel(cell.getChildByName('label'), `${name}x${calcValueZh(cnt)}`);
     const icon = cell.getChildByName('icon')!;
     void showPicture(icon, ModLoadAsset.loadRes(id, this.retainer, url, kind), 76);
-    const isDress = DRESS.includes(kind);
+    const isDress = isSkinKind(kind);
     const effectType = isDress ? -1 : (warehouseConfigTable.get(id)?.effectType ?? -1);
     const tip = { target: icon, type: TipType[isDress ? 'Dress' : 'PROP'], data: { id, effectType, type } };
     onTap(icon, () => TipUI.show(tip), this);
@@ -168,7 +167,7 @@ export class VizManorFirstChargeDialog extends UIDialog {
       const promised = today.reward.map(({ id, type, cnt }) => ({
         id,
         num: cnt,
-        ...(DRESS.includes(type) && { type }),
+        ...(isSkinKind(type) && { type }),
       }));
       const propInfo = Array.isArray(reply) ? reply : promised;
       ManorRewardDialog.showUI({ propInfo, dialogData: { title: '首充奖励', btnType: BtnType.COMMON } });

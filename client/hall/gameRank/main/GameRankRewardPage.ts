@@ -9,16 +9,14 @@ import { ModLoadAsset } from '#client/src/common/mod/ModLoadAsset.ts';
 import { fillChildren, stripe } from '#client/src/common/visual/childRows.ts';
 import { ConfigMgr } from '#client/src/config/ConfigMgr.ts';
 import { warehouseConfigTable } from '#client/src/generated/WarehouseConfigTable/WarehouseConfigTable.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, isSkinKind } from '#protocol/numbers.ts';
 import { drawTitle } from '../../main/titleBadge.ts';
 import { GameRankDataCrl } from './GameRankData.ts';
 
-/** Kinds of goods that are clothes. */
-const DRESS = [1, 2, 3, 7];
 const SCROLL_SECONDS = 0.5;
 
 const nameOf = (kind: number, id: number): string | undefined =>
-  (DRESS.includes(kind) ? undefined : warehouseConfigTable.get(id)?.name) ?? ConfigMgr.getConfigInfo(kind, id).name;
+  (isSkinKind(kind) ? undefined : warehouseConfigTable.get(id)?.name) ?? ConfigMgr.getConfigInfo(kind, id).name;
 
 /** The season's reward for the highest title. */
 export class GameRankRewardPage extends XComponent {

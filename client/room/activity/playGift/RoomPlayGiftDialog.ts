@@ -18,7 +18,7 @@ import { BtnType, type RewardEntry } from '#client/src/manor/core/reward/rewardI
 import { ask, claim } from '#client/src/net/ask.ts';
 import { ItemID } from '#protocol/items.ts';
 import type { Message } from '#protocol/messages.ts';
-import { GoodKind } from '#protocol/numbers.ts';
+import { GoodKind, isSkinKind } from '#protocol/numbers.ts';
 import { ResultPlayGiftCrl } from '../../main/result/act/playGfit/ResultPlayGiftCrl.ts';
 import { rData } from '../../main/tableinfo/RData.ts';
 
@@ -27,7 +27,6 @@ type Reward = Claim['rewards'][number];
 
 const TITLE = '对局礼盒';
 const HERO = 5;
-const DRESS = [1, 2, 3, 7];
 const BEANS = [1, 50];
 const DAY_SECONDS = 86_400;
 const FREE_LOOK = 1;
@@ -214,7 +213,7 @@ function showBox(propInfo: RewardEntry[], usable: Reward | null = null): void {
 
 /** Clothes lead to the wardrobe, a hero's card to the lobby. */
 function use({ type }: Reward): void {
-  if (DRESS.includes(type)) {
+  if (isSkinKind(type)) {
     void ui.waitsOpen(apc.PersonalNewDialog, { uid: user.uid, index: PageIndexType.Dress, dressType: type });
   } else if (type === HERO) void rData.quitRoomFormQuitType(0);
 }
