@@ -6,6 +6,7 @@ import { List } from '#client/framework/list/List.ts';
 import { Gray } from '#client/framework/shared/gray/Gray.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { DAY_SECONDS } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { BonusTag, withBonus } from '#client/src/common/BonusTag.ts';
@@ -28,7 +29,6 @@ declare global {
   }
 }
 
-const DAY = 86_400;
 const REPORT = { tipStr: ['限量抢购'] };
 const report = BiReportName.reportName;
 
@@ -77,7 +77,7 @@ export class FlashSaleDialog extends UIDialog {
 
   onReward(cell: Node, index: number): void {
     const { id, num, expire } = this.items[index]!;
-    const amount = expire > 0 ? `${expire / DAY}天` : `x${calcValueZh(num)}`;
+    const amount = expire > 0 ? `${expire / DAY_SECONDS}天` : `x${calcValueZh(num)}`;
     NodeTool.setLabel(cell.getChildByName('label'), amount);
     showGood(cell.getChildByName('icon')!, { id }, this.retainer, 70);
   }

@@ -5,6 +5,7 @@ import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { DAY_SECONDS } from '#client/framework/shared/utils/times.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showGood } from '#client/src/common/showGood.ts';
 import { showPicture } from '#client/src/common/visual/showPicture.ts';
@@ -35,7 +36,6 @@ export enum NewVipLevel {
 }
 const NAMES: Readonly<Record<number, string>> = { 0: '周卡', 1: '月卡', 2: '季卡' };
 
-const DAY = 86_400;
 /** One member card. */
 export class privilegeItem extends XComponent {
   @bind(Node) nd_spread!: Node;
@@ -74,7 +74,7 @@ export class privilegeItem extends XComponent {
       this.lbl_tips.string = calcValueZh(rewardTips.all);
     }
     this.lbl_time.node.parent!.active = surplus !== 0;
-    this.lbl_time.string = `剩余${Math.ceil(surplus / DAY)}天`;
+    this.lbl_time.string = `剩余${Math.ceil(surplus / DAY_SECONDS)}天`;
     this.btn_get.active = status === RewardStatus.Claimable;
     this.btn_no.active = status === RewardStatus.Claimed;
     this.btn_buy.active = status <= RewardStatus.Claimed;

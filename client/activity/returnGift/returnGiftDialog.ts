@@ -8,7 +8,12 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
-import { secondTimestamp2TimeDH } from '#client/framework/shared/utils/times.ts';
+import {
+  DAY_SECONDS,
+  HOUR_SECONDS,
+  MINUTE_SECONDS,
+  secondTimestamp2TimeDH,
+} from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
 import { onNewDay } from '#client/src/common/newDay.ts';
@@ -28,9 +33,6 @@ declare global {
 }
 
 const OPEN = 1;
-const MINUTE = 60;
-const HOUR = 3600;
-const DAY = 86_400;
 
 const now = (): number => serverNow() / 1000;
 
@@ -108,10 +110,10 @@ export class returnGiftDialog extends UIDialog {
       return;
     }
     this._timeSum++;
-    if (this._surplusTime < DAY && this._timeSum >= MINUTE) {
-      this.setTime(this._surplusTime - MINUTE);
+    if (this._surplusTime < DAY_SECONDS && this._timeSum >= MINUTE_SECONDS) {
+      this.setTime(this._surplusTime - MINUTE_SECONDS);
       this._timeSum = 0;
-    } else if (this._timeSum >= HOUR) {
+    } else if (this._timeSum >= HOUR_SECONDS) {
       this._timeSum = 0;
       void this.load();
     }

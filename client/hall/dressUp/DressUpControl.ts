@@ -6,7 +6,7 @@ import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { List } from '#client/framework/list/List.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { timestamp2Date } from '#client/framework/shared/utils/times.ts';
+import { DAY_SECONDS, HOUR_SECONDS, timestamp2Date } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { showFace } from '#client/src/common/visual/showPicture.ts';
@@ -30,8 +30,6 @@ declare global {
 const TABS: readonly number[] = [GoodKind.Border, GoodKind.PokerFace, GoodKind.Bubble, GoodKind.Clock];
 const SAMPLES: Partial<Record<GoodKind, string>> = { [GoodKind.Bubble]: '你好', [GoodKind.Clock]: '23' };
 const SKY_FLOOR_FACE = 6001;
-const DAY = 86_400;
-const HOUR = 3600;
 const BUBBLE_TIME = 5;
 const PREVIEW = 200;
 const FACE = 100;
@@ -189,7 +187,7 @@ export class DressUpControl extends XComponent {
   private showBubble(tag: Node, { endTime }: SkinRecord): void {
     const left = endTime - Math.floor(serverNow() / 1000);
     if (left <= 0) return;
-    const time = left > DAY ? `${Math.ceil(left / DAY)}天` : `${Math.floor(left / HOUR)}小时`;
+    const time = left > DAY_SECONDS ? `${Math.ceil(left / DAY_SECONDS)}天` : `${Math.floor(left / HOUR_SECONDS)}小时`;
     NodeTool.setLabelForChild(this.nd_timeBubble, `使用有效期${time},到期后将无法使用`);
     const { x, y } = this.nd_timeBubble.parent!.toLocal(tag.toWorld());
     this.nd_timeBubble.setPosition(x, y + 8);

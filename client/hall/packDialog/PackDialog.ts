@@ -11,7 +11,7 @@ import { List } from '#client/framework/list/List.ts';
 import { newest } from '#client/framework/shared/oneAtATime.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
-import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
+import { DAY_SECONDS, secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { toast } from '#client/framework/toast/toast-module.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { UIDialog } from '#client/framework/ui/UIDialog.ts';
@@ -38,7 +38,6 @@ declare global {
 
 const CELLS = 20;
 const PICTURE = 130;
-const DAY = 86_400;
 const CHIPS = [60, 61, 62, 63, 64];
 const LOTTERY_TICKETS = [58, 59];
 const BOXES = [70, 71, 74];
@@ -49,7 +48,7 @@ const REFUSALS: Readonly<Record<number, string>> = { 1: '同类型的道具卡�
 const inRoom = (): boolean => game.SCENE === Scene.Room;
 
 const timeLeft = (seconds: number): string =>
-  seconds >= DAY ? `${Math.floor(seconds / DAY)}天` : secondTimestamp2Time(seconds);
+  seconds >= DAY_SECONDS ? `${Math.floor(seconds / DAY_SECONDS)}天` : secondTimestamp2Time(seconds);
 
 /** The backpack. Opened with the id of the item to select. */
 export class PackDialog extends UIDialog {

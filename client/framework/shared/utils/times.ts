@@ -1,9 +1,9 @@
 // Formats dates, times and countdowns. Timestamps are in milliseconds and shown in the local time zone; durations are in
 // seconds. The separators can also be units, such as "时" and "分".
 
-const MINUTE = 60;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
+export const MINUTE_SECONDS = 60;
+export const HOUR_SECONDS = 60 * MINUTE_SECONDS;
+export const DAY_SECONDS = 24 * HOUR_SECONDS;
 
 const two = (n: number): string => String(n).padStart(2, '0');
 
@@ -11,12 +11,12 @@ const two = (n: number): string => String(n).padStart(2, '0');
 function split(seconds: number) {
   const all = Math.max(0, Math.floor(seconds)) || 0;
   return {
-    days: Math.floor(all / DAY),
+    days: Math.floor(all / DAY_SECONDS),
     /** Total hours, including those of whole days. */
-    allHours: Math.floor(all / HOUR),
-    hours: Math.floor((all % DAY) / HOUR),
-    minutes: Math.floor((all % HOUR) / MINUTE),
-    seconds: all % MINUTE,
+    allHours: Math.floor(all / HOUR_SECONDS),
+    hours: Math.floor((all % DAY_SECONDS) / HOUR_SECONDS),
+    minutes: Math.floor((all % HOUR_SECONDS) / MINUTE_SECONDS),
+    seconds: all % MINUTE_SECONDS,
   };
 }
 
@@ -30,7 +30,7 @@ export function mathIntervals(since: number): { interval: number; now: number } 
 
 /** Whole days from a time in seconds to one in milliseconds. */
 export const calculateDaysToExpiration = (timeSeconds: number, nowMs: number): number =>
-  Math.floor((nowMs / 1000 - timeSeconds) / DAY);
+  Math.floor((nowMs / 1000 - timeSeconds) / DAY_SECONDS);
 
 /** @outside */
 export const formatDate = (n: number): string => two(n);
@@ -85,7 +85,7 @@ export function standardFormatDate(date: Date, pattern: string): string {
 
 /** 23时59分; from one day: 01天00时 */
 export const secondeTime2DHMS = (s: number, day = '天', hour = '时', minute = '分', second = '秒'): string =>
-  s >= DAY ? secondTimestamp2TimeDH(s, day, hour, minute) : secondTimestamp2TimeDHM(s, hour, minute, second);
+  s >= DAY_SECONDS ? secondTimestamp2TimeDH(s, day, hour, minute) : secondTimestamp2TimeDHM(s, hour, minute, second);
 
 /** 01时02分, 02分05秒 or 09秒. Whole days are left out. */
 export function secondTimestamp2TimeDHM(s: number, hour = '时', minute = '分', second = '秒'): string {
@@ -135,7 +135,7 @@ export function secondTimestamp2TimeMS(s: number, separator = ':', tail = ''): s
 /** Hours, rounded up; empty for 0 or less. @outside */
 export function secondTimes2TimeHM(s: number, separator1 = ':', _separator2 = ':', pad = false): string {
   if (!(s > 0)) return '';
-  const hours = Math.ceil(s / HOUR);
+  const hours = Math.ceil(s / HOUR_SECONDS);
   return (pad ? two(hours) : hours) + separator1;
 }
 

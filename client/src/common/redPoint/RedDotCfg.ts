@@ -1,6 +1,7 @@
 import type { Label } from '#engine';
 import { apc } from '#client/framework/apc.ts';
 import { react } from '#client/framework/reactive/react-index.ts';
+import { DAY_SECONDS, HOUR_SECONDS, MINUTE_SECONDS } from '#client/framework/shared/utils/times.ts';
 
 declare global {
   interface ApcMembers {
@@ -8,7 +9,6 @@ declare global {
   }
 }
 
-const DAY = 86_400;
 const twoDigits = (count: number): string => String(Math.floor(count)).padStart(2, '0');
 const dots = () => ({ count: 0, code: 0 });
 
@@ -24,12 +24,12 @@ class RedDotCfg {
 
   /** Shows days, or hours and minutes. */
   setTimeLabel(seconds: number, label: Label): void {
-    if (seconds >= DAY) {
-      label.string = `${Math.floor(seconds / DAY)}天`;
+    if (seconds >= DAY_SECONDS) {
+      label.string = `${Math.floor(seconds / DAY_SECONDS)}天`;
       return;
     }
     label.overflow = 'none';
-    label.string = `${twoDigits(seconds / 3600)}:${twoDigits((seconds % 3600) / 60)}`;
+    label.string = `${twoDigits(seconds / HOUR_SECONDS)}:${twoDigits((seconds % HOUR_SECONDS) / MINUTE_SECONDS)}`;
   }
 }
 

@@ -4,6 +4,7 @@ import { type Node, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { calcValueZh } from '#client/framework/shared/utils/amounts.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
+import { DAY_SECONDS, MINUTE_SECONDS } from '#client/framework/shared/utils/times.ts';
 import { patternOf } from '#protocol/cards.ts';
 import { gameOf } from '#protocol/games.ts';
 import { GoodKind, HandReward } from '#protocol/numbers.ts';
@@ -204,9 +205,6 @@ export async function selectPhoneCardSpf(value: number): Promise<SpriteFrame | n
   return result.value ?? null;
 }
 
-const MINUTE = 60;
-const DAY = 86_400;
-
 /** Shows a duration in seconds (-1: permanent) or the amount. Returns the number shown for a duration. @outside */
 export function setRewardCount(label: Node | null, amount: number, seconds?: number | null, kind = 4): number {
   if (seconds && seconds !== -1) {
@@ -219,8 +217,8 @@ export function setRewardCount(label: Node | null, amount: number, seconds?: num
 }
 
 function duration(seconds: number): [count: number, unit: string] {
-  const days = Math.floor(seconds / DAY);
-  const minutes = Math.floor(seconds / MINUTE);
+  const days = Math.floor(seconds / DAY_SECONDS);
+  const minutes = Math.floor(seconds / MINUTE_SECONDS);
   if (days >= 30) return [Math.floor(days / 30), '个月'];
   if (days >= 1) return [days, '天'];
   return minutes < 60 ? [minutes, '分钟'] : [Math.floor(minutes / 60), '小时'];

@@ -6,6 +6,7 @@ import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { react, val } from '#client/framework/reactive/react-index.ts';
 import { ok } from '#client/framework/shared/task/result.ts';
+import { DAY_SECONDS, HOUR_SECONDS, MINUTE_SECONDS } from '#client/framework/shared/utils/times.ts';
 import { ui } from '#client/framework/ui/ui-root.ts';
 import { XObject } from '#client/framework/x-object.ts';
 import type { Message, MessageFields, MessageName, RequestName } from '#protocol/messages.ts';
@@ -484,9 +485,9 @@ export class ManorFriend extends XObject {
   /** Formats an age in seconds. */
   secondTimestampTimeDHM(seconds: number): string {
     const units = [
-      [86_400, '天前'],
-      [3600, '小时前'],
-      [60, '分钟前'],
+      [DAY_SECONDS, '天前'],
+      [HOUR_SECONDS, '小时前'],
+      [MINUTE_SECONDS, '分钟前'],
     ] as const;
     const [length, name] = units.find(([unit]) => seconds >= unit) ?? [];
     return length ? Math.floor(seconds / length) + name! : '刚刚';
