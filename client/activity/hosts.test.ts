@@ -36,14 +36,14 @@ test('explains the way back to the game page by page, automatically or by tap', 
 });
 
 test.each([
-  ['offers gifts for videos', 734, [5, 8, 9, 19]],
-  ['offers no gifts for videos on a host without them', 787, []],
-  ['offers no gifts for videos on a web page without them', 789, []],
+  ['offers the wheels for videos', 734, [5, 19]],
+  ['offers no wheels for videos on a host without them', 787, []],
+  ['offers no wheels for videos on a web page without them', 789, []],
 ])('%s', (_, channel, offered) => {
   const { PFID } = apc.game;
   onTestFinished(() => void (apc.game.PFID = PFID));
   apc.game.PFID = channel;
-  const forVideos = [5, 8, 9, 19].filter((id) => DailyGiftDt.cfg_btnList.get(id)!.showCondition());
+  const forVideos = [5, 19].filter((id) => DailyGiftDt.cfg_btnList.get(id)!.showCondition());
   expect(forVideos).toEqual(offered);
 });
 

@@ -115,13 +115,13 @@ const ROWS: readonly DailyGiftRow[] = [
     8,
     ['免费福券', '大量福券'],
     { path: 'freeFuQuanDialog/prefeb/freeFuQuanDialog', index: 4, bundleName: BUNDLE },
-    () => hasVideos() && SwitchControl.freeRedpacket === 1 && !SwitchControl.hideAllAdvert,
+    () => SwitchControl.freeRedpacket === 1 && !SwitchControl.hideAllAdvert,
   ),
   page(
     9,
     ['免费好礼', BEANS],
     { path: 'freeGiftDialog/prefeb/freeGiftDialog', index: 5, bundleName: BUNDLE },
-    () => hasVideos() && SwitchControl.freeGift === 1 && !SwitchControl.hideAllAdvert,
+    () => SwitchControl.freeGift === 1 && !SwitchControl.hideAllAdvert,
   ),
   page(10, ['免费抽奖', BEANS], { path: 'millionsBeansActDialog/prefab/millonBeansDialog', index: 6 }, never),
   page(

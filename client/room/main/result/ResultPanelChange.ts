@@ -106,7 +106,7 @@ export class ResultPanelChange extends SettlePanel {
     onTap(this.btn_getDoubling, this.openWheel, this);
     this.bindFade(this.btn_fadeNode);
     const { isNewApp, hideAllAdvert } = SwitchControl;
-    if (isNewApp || hideAllAdvert || !hasVideos()) this.offer.active = false;
+    if (isNewApp || hideAllAdvert) this.offer.active = false;
     else BiReportMgr.reportVideo(VIDEO_SCENE, 1);
   }
 

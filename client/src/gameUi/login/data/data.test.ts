@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { game } from '#client/core/data/GameData.ts';
 import { ServerType } from '#client/core/data/ServerType.ts';
 import { sys } from '#client/core/data/SystemData.ts';
@@ -55,6 +55,20 @@ test('keeps values that are missing in a reply', () => {
   take();
   expect(user).toMatchObject({ uname, uvip, puid, uface: '' });
   expect([SwitchControl.varsionShield, SwitchControl.manorOpen, SwitchControl.continueBombOpen]).toEqual([1, 0, 1]);
+});
+
+test.each([
+  [734, 0, false],
+  [734, 1, true],
+  [787, 0, true],
+  [789, 0, true],
+])('hides video offers on hosts without videos, or if the server asks for it: %i, %i', (channel, asked, isHidden) => {
+  const { PFID } = game;
+  onTestFinished(() => void (game.PFID = PFID));
+  game.PFID = channel;
+  record().serverCfg.hideAdvertPfid = asked as 0 | 1;
+  take();
+  expect(SwitchControl.hideAllAdvert).toBe(isHidden);
 });
 
 test.each([

@@ -11,10 +11,12 @@ import { storage } from '#client/framework/persist/storage.ts';
 import { copyProp } from '#client/framework/shared/utils/records.ts';
 import type { Address, LoginRecord, ServerConfig } from '#protocol/webApi.ts';
 import { cloudMgr } from '../../../common/cloundSetting/CloudSettingMgr.ts';
+import { isThisPfid } from '../../../common/mod/functions/screens.ts';
 import { ModData } from '../../../common/mod/LobbyState.ts';
 import { shareCfg } from '../../../common/ShareCfgMgr.ts';
 import { ConfigMgr } from '../../../config/ConfigMgr.ts';
 import BiReportMgr from '../../../framework/BI_report/BiReportMgr.ts';
+import { WITHOUT_VIDEOS } from '../../../framework/sdk/base/enums/type.ts';
 import { SwitchControl } from '../../../framework/utils/SwitchControl.ts';
 import { SocketKey, socketUtilsOld } from '../../../net/websocket/SocketUtils.ts';
 import type { ShowOptions } from './LoginData.ts';
@@ -130,7 +132,7 @@ export class phpLoginDataCrl {
       dayFastCrl: config.mendGType || 1,
       newIosMiniGamePayOpen: config.payNewType,
       gameTypeGuide: config.gameTypeGuide ?? [0, 0],
-      hideAllAdvert: config.hideAdvertPfid === 1,
+      hideAllAdvert: config.hideAdvertPfid === 1 || isThisPfid(WITHOUT_VIDEOS),
     });
     if (SwitchControl.isReviewed) SwitchControl.manorOpen = 0;
     SwitchControl.checkPrefernOpen();
