@@ -70,6 +70,8 @@ async function logIn(visitor: Visitor, shoot: Shoot): Promise<void> {
 
 async function playHands(visitor: Visitor, shoot: Shoot): Promise<void> {
   await visitor.tap(LOBBY);
+  await visitor.pass(4);
+  await shoot('table');
   await playHand(visitor);
   await shoot('result');
   if (await tapIfThere(visitor, ...VIDEOS)) {
