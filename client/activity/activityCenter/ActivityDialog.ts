@@ -1,7 +1,7 @@
 import { bind, bindAll, type Node, Node as NodeType, Prefab, ScrollView } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -70,9 +70,8 @@ const DAILY_GIFTS = 13;
 
 const always = (): boolean => true;
 
-const now = (): number => Math.floor(serverNow() / 1000);
 const isWithin = ({ startTime, endTime }: { startTime: number; endTime: number }): boolean =>
-  startTime < now() && now() < endTime;
+  startTime < serverSeconds() && serverSeconds() < endTime;
 
 /** The activity centre: activities with a page each, and notices. It opens on the page with the given number. */
 export class ActivityDialog extends UIDialog {

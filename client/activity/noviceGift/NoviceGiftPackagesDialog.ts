@@ -1,6 +1,6 @@
 import { bind, instantiate, Label, Node, type Prefab } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -24,7 +24,6 @@ declare global {
 
 const NORMAL = 0xc0d6fe;
 const SELECTED = 0x895943;
-const now = (): number => Math.floor(serverNow() / 1000);
 
 /** Seven days of tasks for new players. */
 export class NoviceGiftPackagesDialog extends UIDialog {
@@ -90,11 +89,11 @@ export class NoviceGiftPackagesDialog extends UIDialog {
   // ---- the time that is left
 
   private showTime(): void {
-    this.lbl_time.string = secondTimestamp2TimeDH(Math.max(0, this.endTime - now()), '天', '小时', '分');
+    this.lbl_time.string = secondTimestamp2TimeDH(Math.max(0, this.endTime - serverSeconds()), '天', '小时', '分');
   }
 
   private readonly tick = (): void => {
-    if (this.endTime - now() > 0) return this.showTime();
+    if (this.endTime - serverSeconds() > 0) return this.showTime();
     this.retainer.unschedule(this.tick);
     this.end();
   };

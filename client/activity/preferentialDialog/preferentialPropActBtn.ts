@@ -1,4 +1,4 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { SwitchControl } from '#client/src/framework/utils/SwitchControl.ts';
@@ -13,7 +13,7 @@ export class preferentialPropActBtn extends XComponent {
   result: Message<'dayActivity', 'S2C_DISCOUNT_SHOP_INFO'> | null = null;
 
   private get isOver(): boolean {
-    return (this.result?.times[1] ?? 0) + UPDATE_DELAY_SECONDS <= Math.floor(serverNow() / 1000);
+    return (this.result?.times[1] ?? 0) + UPDATE_DELAY_SECONDS <= serverSeconds();
   }
 
   override async onEnable(): Promise<void> {

@@ -1,7 +1,7 @@
 import { bind, bindAll, bindOptional, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { ownedAmount } from '#client/core/data/purse.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -73,7 +73,7 @@ export class preferentialPropDialog extends HubPage {
     if (!reply) return;
     this.data = reply;
     const [start = 0, end = 0] = reply.times;
-    if (end <= Math.floor(serverNow() / 1000)) {
+    if (end <= serverSeconds()) {
       events.emit('PREFERENTIAL_PROP_HIDE');
       toast.show(OVER);
       return;

@@ -1,7 +1,7 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -69,7 +69,7 @@ export class SkyRedPacketDialog extends UIDialog {
   private share(): void {
     BiReportMgr.reportShare(SCENE, 2, '', ReportMode.next);
     const { text: title, path: imageUrl } = shareCfg.getTargetCfg({ key: 'skinRed' });
-    const time = String(Math.floor(serverNow() / 1000));
+    const time = String(serverSeconds());
     const query = `&tag=skyRedPacket&time=${time}`;
     ShareExtensions.share({ title, imageUrl, query }, (ok, way) => void this.onShared(ok, way, time));
     BiReportMgr.reportShare(SCENE, 3);

@@ -10,6 +10,8 @@ let told: { time: number; at: number } | null = null;
 
 /** In ms since 1970. */
 export const serverNow = (): number => (told ? told.time + performance.now() - told.at : Date.now());
+/** In whole seconds since 1970, as in messages. */
+export const serverSeconds = (): number => Math.floor(serverNow() / 1000);
 
 export function hearServerTime(seconds: number): void {
   const time = seconds * 1000;

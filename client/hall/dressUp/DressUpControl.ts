@@ -1,5 +1,5 @@
 import { bind, bindAll, Label, Node, Toggle, type TouchEvent } from '#engine';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
@@ -185,7 +185,7 @@ export class DressUpControl extends XComponent {
   // ---- remaining time
 
   private showBubble(tag: Node, { endTime }: SkinRecord): void {
-    const left = endTime - Math.floor(serverNow() / 1000);
+    const left = endTime - serverSeconds();
     if (left <= 0) return;
     const time = left > DAY_SECONDS ? `${Math.ceil(left / DAY_SECONDS)}天` : `${Math.floor(left / HOUR_SECONDS)}小时`;
     NodeTool.setLabelForChild(this.nd_timeBubble, `使用有效期${time},到期后将无法使用`);

@@ -1,5 +1,5 @@
 import { bind, Label, Node } from '#engine';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { GoodKind } from '#protocol/numbers.ts';
@@ -31,7 +31,7 @@ export class DressUpItem extends XComponent {
   initData(record: SkinRecord, select: (index: number) => void, selected: number, tell: (tag: Node) => void): void {
     const { type, skinId, state, endTime, title } = record;
     this.lab_title.string = title;
-    this.nd_timeTag.active = endTime > Math.floor(serverNow() / 1000);
+    this.nd_timeTag.active = endTime > serverSeconds();
     this.nd_locked.active = state === SkinState.locked;
     this.nd_worn.active = state === SkinState.worn;
     this.markSelected(selected);

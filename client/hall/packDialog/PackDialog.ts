@@ -1,7 +1,7 @@
 import { bind, Label, Node, RichText, type Toggle } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { game } from '#client/core/data/GameData.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -179,7 +179,7 @@ export class PackDialog extends UIDialog {
 
   private showTime(): void {
     const { entry } = this;
-    const left = entry.endTime - Math.floor(serverNow() / 1000);
+    const left = entry.endTime - serverSeconds();
     const isShown = entry.endTime !== -1 && left >= 0 && !isSellable(entry);
     this.rtx_time.node.active = isShown;
     if (isShown) this.rtx_time.string = `<color=#8A6656>剩余时间:</color> <color=#C06F10>${timeLeft(left)}</color>`;

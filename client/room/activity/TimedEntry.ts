@@ -1,4 +1,4 @@
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -33,7 +33,7 @@ export abstract class TimedEntry extends XComponent {
     }
     const end = await this.endTime();
     if (end === null || !this.isValid) return false;
-    this.node.active = end > Math.floor(serverNow() / 1000);
+    this.node.active = end > serverSeconds();
     return this.node.active;
   }
 }

@@ -1,5 +1,5 @@
 import { bind, Node } from '#engine';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -28,7 +28,7 @@ export class RoomWinDouCrl extends XComponent {
   }
 
   async check(): Promise<boolean> {
-    const now = Math.floor(serverNow() / 1000);
+    const now = serverSeconds();
     const { returnGift, newPlayerAct, isReviewed, winDouOpen } = SwitchControl;
     const isReturning = returnGift === 1 && user.returnGiftTime > now;
     const isNew = Boolean(newPlayerAct) && user.newPlayerActEndTime > now;

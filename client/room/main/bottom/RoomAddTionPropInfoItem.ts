@@ -1,6 +1,6 @@
 import { bind, Label, Node } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { GameState } from '#client/core/data/table/GameState.ts';
 import { TabelState } from '#client/core/data/table/TabelState.ts';
 import { apc } from '#client/framework/apc.ts';
@@ -37,8 +37,6 @@ const ICON_SIZE = 0.4;
 const RETRY_MS = 500;
 const LONG_PRESS_SECONDS = 1;
 
-const now = (): number => Math.floor(serverNow() / 1000);
-
 /** Slot that shows how much the player has of a prop, and leads to the shop. */
 export class RoomAddTionPropInfoItem extends XComponent {
   @bind(Node) nd_icon!: Node;
@@ -48,7 +46,7 @@ export class RoomAddTionPropInfoItem extends XComponent {
   private isExplained = false;
 
   private get left(): number {
-    return rData.propInfo[this.key].endtime - now();
+    return rData.propInfo[this.key].endtime - serverSeconds();
   }
 
   /** Binds the slot to one of the room's props. */

@@ -2,7 +2,7 @@
 
 import { game } from '#client/core/data/GameData.ts';
 import { HELD_FOR_TITLE, initiaciveUpdateMoney, takeMoney } from '#client/core/data/purse.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverNow, serverSeconds } from '#client/core/data/serverTime.ts';
 import { NO_BOX_LEFT, noOffer } from '#client/core/data/table/LuckBoxInfo.ts';
 import type { PropCounter } from '#client/core/data/table/props.ts';
 import { noAid } from '#client/core/data/table/RewardInfo.ts';
@@ -60,7 +60,6 @@ const DAY_CARDS: Readonly<Record<number, CounterName>> = {
   116: 'friendFirstLook',
 };
 
-const nowSeconds = (): number => Math.floor(serverNow() / 1000);
 /** Money that a seat shows, by type. */
 const SEAT_MONEY: Readonly<Record<number, 'coin' | 'fujuan' | 'xlcoin'>> = { 0: 'coin', 1: 'fujuan', 6: 'xlcoin' };
 
@@ -132,7 +131,7 @@ export const ActiveDataParse = {
   updatePropCountOfMatch(code: number, count: number, time?: number): void {
     if (COUNTS[code]) model.propInfo[COUNTS[code]].count = count;
     else if (DATED_COUNTS[code]) setCounter(model.propInfo[DATED_COUNTS[code]], count, code < 100 ? time : 0);
-    else if (DAY_CARDS[code] && time) model.propInfo[DAY_CARDS[code]].endtime = nowSeconds() + time;
+    else if (DAY_CARDS[code] && time) model.propInfo[DAY_CARDS[code]].endtime = serverSeconds() + time;
     if ((code === 113 && count > 0) || (DAY_CARDS[code] === 'friendFirstLook' && time)) model.firstlook = true;
   },
 

@@ -1,5 +1,5 @@
 import { bind, Label, Node, type SpriteFrame, type Vec2 } from '#engine';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { secondTimestamp2Time } from '#client/framework/shared/utils/times.ts';
 import { view } from '#client/framework/view/View.ts';
@@ -17,8 +17,6 @@ const ABOVE = { x: 0, y: 70 };
 /** Smallest distance between the explanation and the edge of the window. */
 const MARGIN = 12;
 const BUBBLE_SECONDS = 5;
-
-const now = (): number => Math.floor(serverNow() / 1000);
 
 /** Explains the icons in the strip of a result panel, and shows how long their cards still work. */
 export class BonusBubbles extends XComponent {
@@ -77,7 +75,7 @@ export class BonusBubbles extends XComponent {
   }
 
   private readonly tickTimeLeft = (): void => {
-    const left = this.endTime - now();
+    const left = this.endTime - serverSeconds();
     if (left >= 0) {
       NodeTool.setLabelForChild(this.node_bubble_limit, `剩余时间:${secondTimestamp2Time(left)}`);
       return;

@@ -1,5 +1,5 @@
 import { bind, type Color, Label, Node, stopTweens, tween } from '#engine';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverNow, serverSeconds } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { apc } from '#client/framework/apc.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
@@ -111,7 +111,7 @@ export class ClockSetTime extends XComponent {
   }
 
   private readonly tick = (): void => {
-    const left = Math.max(0, Math.floor(this.future / 1000) - Math.floor(serverNow() / 1000));
+    const left = Math.max(0, Math.floor(this.future / 1000) - serverSeconds());
     this.show(left);
     const warns = this.needAudio && rData.countdownAudio === 1 && rData.nowTurnId === 0;
     if (left <= URGENT && warns) gameAudio.countDownEffect();

@@ -1,4 +1,4 @@
-import { hearServerTime, serverNow } from '#client/core/data/serverTime.ts';
+import { hearServerTime, serverNow, serverSeconds } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { SingletonBase, SingletonLifeTag } from '../../framework/singleton/singleton-base.ts';
 
@@ -29,7 +29,7 @@ export class RealTimeMgr extends SingletonBase {
   }
 
   get clientTime(): number {
-    return Math.floor(serverNow() / 1000);
+    return serverSeconds();
   }
 
   get clientTimeMs(): number {

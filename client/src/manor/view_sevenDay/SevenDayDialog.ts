@@ -1,7 +1,7 @@
 import { bind, bindAll, Label, Node, ProgressBar, SpriteFrame } from '#engine';
 import { R } from '#client/core/common/reference/R.ts';
 import { farm } from '#client/core/data/farm.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverNow, serverSeconds } from '#client/core/data/serverTime.ts';
 import { apc } from '#client/framework/apc.ts';
 import { playClickAudio } from '#client/framework/audio/clicks.ts';
 import { onTap } from '#client/framework/input/onTap.ts';
@@ -200,7 +200,7 @@ export class SevenDayDialog extends UIDialog {
   }
 
   private _setSurplusTime(): void {
-    const left = this.tasks.actLeftTime - Math.floor(serverNow() / 1000);
+    const left = this.tasks.actLeftTime - serverSeconds();
     this.lbl_surplusTime.string = left > 0 ? secondeTime2DHMS(left) : '0';
   }
 }

@@ -1,5 +1,5 @@
 import { bind, Label, Node } from '#engine';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import { NodeTool } from '#client/framework/shared/utils/NodeTool.ts';
 import { XComponent } from '#client/framework/x-component.ts';
@@ -46,8 +46,6 @@ const LOSS_INK = 0x4a6295;
 /** Time until a stamina icon has stopped moving. */
 const REST_SECONDS = 1;
 
-const now = (): number => Math.floor(serverNow() / 1000);
-
 /** Icon of one bonus in the strip of a result panel. */
 export class WinIconItem extends XComponent {
   @bind(Node) nodeWinIcon!: Node;
@@ -70,7 +68,7 @@ export class WinIconItem extends XComponent {
   initData(data: Bonus): void {
     const { type, percentage, time = 0, isEy = false } = data;
     this.data = data;
-    this.endTime = TIMED.includes(type) && time > 0 ? (isEy ? time : now() + time) : 0;
+    this.endTime = TIMED.includes(type) && time > 0 ? (isEy ? time : serverSeconds() + time) : 0;
     this.label.string = CAPTIONS[type]?.(percentage) ?? '';
     this.label.outline = null;
     if (!isEy) this.label.node.color = rData.resultScoreInfo.isWin ? WIN_INK : LOSS_INK;

@@ -1,7 +1,7 @@
 // Shows how many props the player has for the next hand.
 
 import { bind, Label, Node } from '#engine';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import type { PropCounter } from '#client/core/data/table/props.ts';
 import { XComponent } from '#client/framework/x-component.ts';
 import { redDotCfg } from '#client/src/common/redPoint/RedDotCfg.ts';
@@ -12,7 +12,7 @@ const MIN_TIME_SECONDS = 60;
 
 /** Shows the time left of a running card, otherwise the number. */
 function fill(label: Label, { endtime }: PropCounter, count: number): void {
-  const left = endtime - Math.floor(serverNow() / 1000);
+  const left = endtime - serverSeconds();
   if (endtime && left >= MIN_TIME_SECONDS) redDotCfg.setTimeLabel(left, label);
   else label.string = String(count);
 }

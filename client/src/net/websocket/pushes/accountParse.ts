@@ -1,7 +1,7 @@
 // Applies pushes about the account, unlocked features and activities.
 
 import { takeTotals } from '#client/core/data/purse.ts';
-import { serverNow } from '#client/core/data/serverTime.ts';
+import { serverSeconds } from '#client/core/data/serverTime.ts';
 import { user } from '#client/core/data/WxUserData.ts';
 import { events } from '#client/framework/event/event-hub.ts';
 import type { Message, MessageName } from '#protocol/messages.ts';
@@ -23,7 +23,7 @@ export const accountParse = {
   userInfoParse({ attestationTime, coin, fujuan, diamonds, xlcoin }: Common<'S2C_USER_INFO'>): true {
     const { experience } = user;
     experience.surplus = attestationTime;
-    experience.realTime = attestationTime + Math.floor(serverNow() / 1000);
+    experience.realTime = attestationTime + serverSeconds();
     takeTotals({ coin, fuquan: fujuan, diamond: diamonds, bloodCoin: xlcoin });
     return true;
   },
