@@ -7,6 +7,7 @@ import { hasRoom, onWire } from '../goods.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
+import { thingOf } from './deeds.ts';
 import { giveReward } from './experience.ts';
 import { total } from './ledger.ts';
 import { goodsIn } from './tables.ts';
@@ -28,7 +29,6 @@ const RED_POINT = 4;
 /** Step → the step before it in its chain. */
 const BEFORE = new Map(rows.map(({ id, nextTask }) => [nextTask, id]));
 
-const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
 const countOf = (player: Player, row: Row): number => total(player, row.taskType, thingOf(row));
 const entry = (player: Player, row: Row) => ({ aid: row.id, nowVal: countOf(player, row) });
 

@@ -48,6 +48,10 @@ declare module '../happenings.ts' {
   }
 }
 
+/** The building, crop or product that a task asks for; undefined if any counts. */
+export const thingOf = ({ conditionVals }: { conditionVals: readonly unknown[] }): number | undefined =>
+  (conditionVals as readonly number[])[0];
+
 export const done = (player: Player, deed: Deed, thing = 0, count = 1): void =>
   player.server.happened.tell('deed', player, { deed, thing, count });
 

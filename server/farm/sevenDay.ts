@@ -8,7 +8,7 @@ import { sendRest } from '../mail/box.ts';
 import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
-import { Deed } from './deeds.ts';
+import { Deed, thingOf } from './deeds.ts';
 import { giveReward } from './experience.ts';
 import { keyOf, standing, total } from './ledger.ts';
 import { goodsIn, RULES } from './tables.ts';
@@ -45,8 +45,6 @@ const RED_POINT = 8;
 const DAYS = 7;
 /** The last chest also holds clothes, for men and for women. */
 const SKINS = [21_131, 21_231] as const;
-
-const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
 
 /** The record of the seven days, which begin with the first login. */
 function daysOf(player: Player): AccountSections['sevenDay'] {

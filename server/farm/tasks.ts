@@ -11,7 +11,7 @@ import { say } from '../messages.ts';
 import type { Player } from '../player.ts';
 import type { Module } from '../server.ts';
 import { hasGameClub } from '../session.ts';
-import { Deed, done } from './deeds.ts';
+import { Deed, done, thingOf } from './deeds.ts';
 import { giveReward } from './experience.ts';
 import { growing } from './fields.ts';
 import { standing } from './ledger.ts';
@@ -87,8 +87,6 @@ function restOf(tasks: AccountSections['tasks'], isOver: (type: number) => boole
 /** The key of a task or chest in `claimed`; chests have numbers of their own. */
 const keyOf = ({ taskId, taskType }: { taskId: number; taskType: number }): number =>
   taskType === Kind.DailyChest || taskType === Kind.WeekChest ? -taskId : taskId;
-
-const thingOf = ({ conditionVals }: Row): number | undefined => (conditionVals as readonly number[])[0];
 
 /** For main line tasks that are measured by the current state, such as existing buildings: their progress. */
 const already = (player: Player, row: Row): number | undefined =>
