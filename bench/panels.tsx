@@ -5,6 +5,7 @@ import { listBundles } from '#client/bundles.ts';
 import { R } from '#client/core/common/reference/R.ts';
 import { Listener } from '#client/framework/event/listener.ts';
 import { res } from '#client/framework/res/res-root.ts';
+import { initView } from '#client/framework/view/View.ts';
 import { DialogFrame, RewardCell, TextButton } from '#client/kit/index.ts';
 import fonts from '#generated/fonts.json';
 
@@ -45,6 +46,7 @@ function makePanels(canvas: Node, count: number): void {
 
 async function run(): Promise<void> {
   listBundles();
+  initView();
   await Promise.all([loadFonts(fonts.first, fonts.later), openPage()]);
   await res.loadDir({ bundle: 'common', dir: '/ui' });
   await res.load(R.common.public.items[50]);
