@@ -42,7 +42,7 @@ const FIRST = [
 ];
 
 /** Log messages, which need no font. */
-const LOGGED = /console\.\w+\(.*/g;
+const LOGGED = /\b(console|log)\.\w+\(.*/g;
 
 /** All characters in the texts of these files and folders. */
 function charsOf(places: readonly string[]): Set<string> {
